@@ -1,0 +1,10 @@
+using Autofac;
+using Halden.Ui.ConfirmPopup;
+using Engine;
+
+namespace Halden;
+
+public static class ClientBindings
+{
+    public static void Install(ContainerBuilder builder) => builder.Single<ConfirmPopupPresenter>();
+}

@@ -1,0 +1,65 @@
+using SkiaSharp;
+
+namespace Halden.Ui.Kit;
+
+/// <summary>The few strokes from which every face is made.</summary>
+static class Brush
+{
+    /// <summary>A rectangle with corners cut at 45 degrees, every vertex softened by 0.4 of the cut.</summary>
+    public static SKPath Cut(SKRect r, float cut) => Polygon(cut * .4f,
+        new(r.Left, r.Top + cut), new(r.Left + cut, r.Top), new(r.Right - cut, r.Top), new(r.Right, r.Top + cut),
+        new(r.Right, r.Bottom - cut), new(r.Right - cut, r.Bottom), new(r.Left + cut, r.Bottom), new(r.Left, r.Bottom - cut));
+
+    public static SKPath Diamond(SKPoint middle, float width, float height, float soft = 0) => Polygon(soft,
+        new(middle.X, middle.Y - height / 2), new(middle.X + width / 2, middle.Y), new(middle.X, middle.Y + height / 2), new(middle.X - width / 2, middle.Y));
+
+    public static SKPath Polygon(float soft, params ReadOnlySpan<SKPoint> points)
+    {
+        using var path = new SKPathBuilder();
+        for (int i = 0; i < points.Length; i++)
+        {
+            SKPoint before = points[(i + points.Length - 1) % points.Length], corner = points[i], after = points[(i + 1) % points.Length];
+            if (i == 0) path.MoveTo(Towards(corner, before, soft)); else path.LineTo(Towards(corner, before, soft));
+            path.QuadTo(corner, Towards(corner, after, soft));
+        }
+        path.Close();
+        return path.Detach();
+    }
+
+    public static void Fill(this SKCanvas canvas, SKPath shape, SKColor color, float blur = 0)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = color };
+        if (blur > 0) paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        canvas.DrawPath(shape, paint);
+    }
+
+    /// <summary>A gradient from top to bottom, as a fill or as a stroke.</summary>
+    public static void Shade(this SKCanvas canvas, SKPath shape, SKRect area, float stroke, params (float At, SKColor Color)[] stops)
+    {
+        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [.. stops.Select(stop => stop.Color)], [.. stops.Select(stop => stop.At)], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill, StrokeWidth = stroke };
+        canvas.DrawPath(shape, paint);
+    }
+
+    public static void Shade(this SKCanvas canvas, SKPath shape, SKRect area, SKColor top, SKColor bottom) => canvas.Shade(shape, area, 0, (0, top), (1, bottom));
+
+    /// <summary>The lighter left part of a face that can be tapped.</summary>
+    public static void Facet(this SKCanvas canvas, SKPath face, SKRect r, float alpha)
+    {
+        float x = r.Left + r.Width * .36f;
+        canvas.Save();
+        canvas.ClipPath(face, SKClipOperation.Intersect, true);
+        canvas.Fill(Polygon(0, new(r.Left, r.Top), new(x + r.Height * .3f, r.Top), new(x - r.Height * .28f, r.Bottom), new(r.Left, r.Bottom)), SKColors.White.Fade(alpha));
+        canvas.Restore();
+    }
+
+    public static SKRect Grow(this SKRect r, float by) => SKRect.Inflate(r, by, by);
+    public static SKRect Lower(this SKRect r, float by) => new(r.Left, r.Top + by, r.Right, r.Bottom + by);
+    public static SKPoint Middle(this SKRect r) => new(r.MidX, r.MidY);
+
+    static SKPoint Towards(SKPoint from, SKPoint to, float distance)
+    {
+        float length = SKPoint.Distance(from, to), part = Math.Min(distance, length / 2) / Math.Max(length, .001f);
+        return new(from.X + (to.X - from.X) * part, from.Y + (to.Y - from.Y) * part);
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+using SkiaSharp;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Kit;
+
+/// <summary>A window in the middle of a darkened screen; it is as high as its content.</summary>
+public abstract class Popup : Widget
+{
+    static readonly SKColor dark = Colors.Of("#0F0920", .74f);
+    readonly Group fade = new();
+    Stack plate = null!;
+
+    protected abstract Component Content();
+
+    protected sealed override Component Build()
+    {
+        plate = Column(0, Content()).Pad(36, 40, 36, 36).On(Plate(1, 36)).Width(920).Pin(.5f, .5f);
+        plate.Object.Add(fade);
+        return Layers(new Image(new ShadeFace(dark, dark)).Fill(), plate);
+    }
+
+    protected override void Enabled()
+    {
+        Object.KillTweens();
+        fade.Alpha = 0;
+        plate.Rect.Scale = new(1.02f);
+        new Sequence(Object).Append(plate.Rect.ScaleTo(1.05f, .1f)).Append(plate.Rect.ScaleTo(1, .15f)).Insert(0, fade.FadeTo(1, .15f)).Follow(Timing.Unscaled);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Autofac;
+using Halden;
+using Engine;
+using SkiaSharp;
+
+namespace Tests;
+
+/// <summary>The game without a window, on a clock that the test moves. It is played by the names of objects.</summary>
+sealed class HeadlessGame : TimeProvider, IDisposable
+{
+    const double frame = 1 / 30d;
+    readonly SKSurface surface;
+    readonly List<Exception> failures = [];
+    long now;
+
+    public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null)
+    {
+        App = new(this, new Clipboard(), install ?? ClientBindings.Install);
+        App.Loop.Failed = failures.Add;
+        App.Screen.Resize(width, height);
+        surface = SKSurface.Create(new SKImageInfo(width, height));
+    }
+
+    public App App { get; }
+    public SceneObject Root => App.Screen.Object;
+
+    public override long GetTimestamp() => now;
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    /// <summary>Opens a registered template and lets it settle.</summary>
+    public T Open<T>(string key) where T : Component
+    {
+        var view = Template.Make<T>(key)!;
+        App.Screen.With(view.Fill());
+        Run();
+        return view;
+    }
+
+    public void Run(double seconds = frame)
+    {
+        for (double left = seconds; left > frame / 2; left -= frame)
+        {
+            now += (long)(frame * TimestampFrequency);
+            App.Screen.Draw(surface.Canvas, App.Frame());
+        }
+        if (failures.Count > 0) throw new AggregateException(failures);
+    }
+
+    public SceneObject See(string name) => Root.Find(name) is { IsLive: true } found ? found : throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
+
+    public void Click(string name)
+    {
+        var middle = Middle(name);
+        App.Pointers.Down(Pointer.Mouse, middle);
+        if (App.Pointers[Pointer.Mouse].Hit is var hit && hit?.ToString().Contains(See(name).ToString()) != true)
+            throw new Xunit.Sdk.XunitException($"{name} cannot be clicked: {hit?.ToString() ?? "nothing"} is there.");
+        Run();
+        App.Pointers.Up(Pointer.Mouse, middle);
+        Run();
+    }
+
+    public void Drag(string name, float x, float y, int steps = 6, bool release = true)
+    {
+        var start = Middle(name);
+        App.Pointers.Down(Pointer.Mouse, start);
+        for (int step = 1; step <= steps; step++)
+        {
+            App.Pointers.Move(Pointer.Mouse, start + new Vector2(x, y) * step / steps);
+            Run();
+        }
+        if (release) App.Pointers.Up(Pointer.Mouse, start + new Vector2(x, y));
+    }
+
+    /// <summary>The colour in the middle of an object, as it was drawn last.</summary>
+    public SKColor Colour(string name)
+    {
+        using var picture = surface.Snapshot();
+        using var pixels = picture.PeekPixels();
+        var middle = Middle(name);
+        return pixels.GetPixelColor((int)middle.X, (int)(picture.Height - middle.Y));
+    }
+
+    public void Save(string name)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures")).FullName;
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(Path.Combine(folder, $"{name}.png"));
+        data.SaveTo(stream);
+    }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        surface.Dispose();
+        SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    Vector2 Middle(string name)
+    {
+        var rect = See(name).Rect;
+        return App.Screen.ToPixels((rect.Corner(0) + rect.Corner(2)) / 2);
+    }
+}
