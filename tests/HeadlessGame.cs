@@ -11,12 +11,15 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 {
     const double frame = 1 / 30d;
     readonly SKSurface surface;
+    readonly DirectoryInfo? newPlayer;
     readonly List<Exception> failures = [];
     long now;
 
-    public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null)
+    /// <param name="player">A player who has played before; else a new one.</param>
+    public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null)
     {
-        App = new(this, new Clipboard(), install ?? ClientBindings.Install);
+        newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
+        App = new(this, new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ClientBindings.Install);
         App.Loop.Failed = failures.Add;
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
@@ -94,6 +97,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     {
         App.Dispose();
         surface.Dispose();
+        newPlayer?.Delete(recursive: true);
         SynchronizationContext.SetSynchronizationContext(null);
     }
 

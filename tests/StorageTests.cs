@@ -1,0 +1,51 @@
+using Engine;
+using Xunit;
+
+namespace Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    readonly DirectoryInfo place = Directory.CreateTempSubdirectory("storage");
+
+    public void Dispose() => place.Delete(recursive: true);
+
+    [Fact]
+    public void Preferences_last_from_one_game_to_the_next()
+    {
+        var player = new PlayerFolder(place.FullName);
+        using (var game = new HeadlessGame(player: player))
+        {
+            var preferences = game.App.Scope.Get<Preferences>();
+            preferences.Set("sound", 1);
+            preferences.Set("deck", "\"7\"\n");
+            preferences.Set("old", "x");
+            preferences.Delete("old");
+        }
+        using (var game = new HeadlessGame(player: player))
+        {
+            var preferences = game.App.Scope.Get<Preferences>();
+            Assert.Equal((1, "\"7\"\n", false), (preferences.GetInt("sound"), preferences.GetText("deck"), preferences.Has("old")));
+            Assert.Equal((5, ""), (preferences.GetInt("deck", 5), preferences.GetText("sound")));
+        }
+        player.WriteText("preferences.json", "{\"sound\":");
+        var failures = new List<Exception>();
+        using (var game = new HeadlessGame(player: player))
+        {
+            game.App.Loop.Failed = failures.Add;
+            Assert.False(game.App.Scope.Get<Preferences>().Has("sound"));
+            Assert.Single(failures);
+        }
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_finished_leaves_the_old_one()
+    {
+        var player = new PlayerFolder(place.FullName);
+        player.WriteText("a/b.txt", "first");
+        Assert.Equal("first", player.ReadText("a/b.txt"));
+        Directory.CreateDirectory(player.PathOf("c"));
+        Assert.ThrowsAny<Exception>(() => player.WriteText("c", "blocked by a folder"));
+        Assert.Equal(["a", "c"], Directory.GetFileSystemEntries(place.FullName).Select(Path.GetFileName).Order());
+        Assert.Throws<ArgumentException>(() => player.WriteText("../out.txt", "x"));
+    }
+}
