@@ -1,0 +1,13 @@
+namespace Quillfen.Stratum.Data;
+
+/// <summary>
+/// Names a record's member in JSON ("client/icon_path" reads from a nested object), or a member of an enum.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class DataNameAttribute(string key) : Attribute
+{
+    public string Key { get; } = key;
+
+    /// <summary>The record reads this member itself, see <see cref="ICustomData"/>; it is never written.</summary>
+    public bool Ignore { get; init; }
+}
