@@ -1,0 +1,55 @@
+using System.Numerics;
+using Halden.SignIn;
+using Halden.Ui.Kit;
+using SkiaSharp;
+
+namespace Halden.App;
+
+/// <summary>
+/// Every value of the game that is set once and not by the server. Where a template is named, its key stands.
+/// </summary>
+public sealed partial class GameSettings
+{
+    /// <summary>What the account service said at the last sign-in.</summary>
+    public WyKinProjectData? ProjectData { get; private set; }
+    public void SetProjectData(WyKinProjectData projectData) => ProjectData = projectData;
+
+    public LocalServerSettings connectionSettings = new();
+
+    // The program
+    public bool logToFile;
+    /// <summary>A pause longer than this restarts the client.</summary>
+    public float holdRestartTime = 10;
+    public float statisticSendFpsUnscaledInterval = 5;
+    public string mailAddress = "", messageSubject = "message_subject_key", messageBodyKey = "message_body_key";
+    public string[] initSku = [];
+
+    // Development
+    public string fakeSnId = "";
+    public bool chooseDeviceId;
+    public string[] debugPoolDeviceId = [];
+
+    // Decks and matches
+    public bool allCardsInDeck, checkMana;
+    public int handSize = 4, deckSize = 16;
+    /// <summary>Physics cells along the side of a map cell.</summary>
+    public int physicsGridSize = 5;
+    /// <summary>How far a path may end from its goal, in cells.</summary>
+    public (int x, int y) maxDiff = (0, 6);
+    public int breakTiles = 6;
+    public int pveRoadFogClickableLevelNumber = 2;
+
+    // Local notifications; hours, where it is time
+    public int maxRepeatNotifications = 8;
+    public float delayBetweenNotifications = 2, backToGameWeight = 5, sleepTimeMin, sleepTimeMax = 8;
+    public bool backToGameRemoveInTheSleepTime;
+    public float[] backToGameNotifications = [];
+
+    // Looks
+    public SKColor playerColor = Colors.Of("#3C86FF"), enemyColor = Colors.Of("#F0475A"), neutralColor = Colors.Neutral;
+    public float buttonAnimationScale = .9f;
+    public Vector2 buttonAnimationOffset = new(0, -2);
+    /// <summary>Between the pages of the main window.</summary>
+    public float mainScrollSpacing = 100;
+    public string previewShader = "preview", playerTowerEnergy = "player_energy", enemyTowerEnergy = "enemy_energy";
+}

@@ -1,0 +1,7 @@
+namespace Halden.App;
+
+/// <summary>A definition out of the data files.</summary>
+public interface IGameDef
+{
+    string Id { get; }
+}

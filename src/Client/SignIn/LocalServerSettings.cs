@@ -1,0 +1,27 @@
+namespace Halden.SignIn;
+
+/// <summary>Which backend this build talks to.</summary>
+public sealed class LocalServerSettings
+{
+    public const string PROD_BUILD_NAME = "prod", PRE_BUILD_NAME = "pre", DEV_BUILD_NAME = "dev";
+
+    public string current = DEV_BUILD_NAME;
+    /// <summary>Above 0 in a development build.</summary>
+    public int debug;
+    public Sandbox sandbox = new();
+    public int kinAppId, kinAndroidAppId, kinAppleIdAppId;
+    public int kinProjectId;
+    public string clientType = "";
+    public int reconnectLobbyCount = 3;
+
+    public LocalServerSettings Clone() => (LocalServerSettings)MemberwiseClone();
+
+    /// <summary>The backend's sandboxes and the one in use; its text is that one's name, or null.</summary>
+    public sealed class Sandbox
+    {
+        public int index = -1;
+        public string[] sandboxes = [];
+
+        public override string? ToString() => index >= 0 && index < sandboxes.Length ? sandboxes[index] : null;
+    }
+}
