@@ -30,6 +30,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     public override long GetTimestamp() => now;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
 
     /// <summary>Opens a registered template and lets it settle.</summary>
     public T Open<T>(string key) where T : Component

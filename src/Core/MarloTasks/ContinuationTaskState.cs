@@ -1,0 +1,8 @@
+namespace Quillfen.Stratum.MarloTasks;
+
+enum ContinuationTaskState
+{
+    WaitFirstComplete,
+    WaitSecondComplete,
+    Completed,
+}

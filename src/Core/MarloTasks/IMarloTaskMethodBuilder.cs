@@ -1,0 +1,23 @@
+using System.Runtime.CompilerServices;
+
+namespace Quillfen.Stratum.MarloTasks;
+
+/// <summary>Runs the async methods that return an <see cref="IMarloTask"/>.</summary>
+public struct IMarloTaskMethodBuilder
+{
+    MarloTaskMethodBuilder builder;
+
+    public IMarloTask Task => builder.Task;
+
+    public static IMarloTaskMethodBuilder Create() => default;
+    public readonly void Start<TStateMachine>(ref TStateMachine stateMachine) where TStateMachine : IAsyncStateMachine => stateMachine.MoveNext();
+    public readonly void SetStateMachine(IAsyncStateMachine stateMachine) { }
+    public void SetResult() => builder.SetResult();
+    public void SetException(Exception exception) => builder.SetException(exception);
+
+    public void AwaitOnCompleted<TAwaiter, TStateMachine>(ref TAwaiter awaiter, ref TStateMachine stateMachine)
+        where TAwaiter : INotifyCompletion where TStateMachine : IAsyncStateMachine => builder.AwaitOnCompleted(ref awaiter, ref stateMachine);
+
+    public void AwaitUnsafeOnCompleted<TAwaiter, TStateMachine>(ref TAwaiter awaiter, ref TStateMachine stateMachine)
+        where TAwaiter : ICriticalNotifyCompletion where TStateMachine : IAsyncStateMachine => builder.AwaitOnCompleted(ref awaiter, ref stateMachine);
+}

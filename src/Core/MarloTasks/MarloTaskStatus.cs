@@ -1,0 +1,8 @@
+namespace Quillfen.Stratum.MarloTasks;
+
+public enum MarloTaskStatus
+{
+    Pending,
+    Rejected,
+    Resolved,
+}
