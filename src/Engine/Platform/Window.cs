@@ -18,6 +18,7 @@ public sealed class Window : IDisposable
         [KeyboardKey.A] = EditCommand.SelectAll, [KeyboardKey.C] = EditCommand.Copy, [KeyboardKey.X] = EditCommand.Cut, [KeyboardKey.V] = EditCommand.Paste,
     };
     readonly Overlay overlay;
+    readonly WorldRenderer renderer;
     double due, shown;
     bool hasWorld;
 
@@ -27,11 +28,8 @@ public sealed class Window : IDisposable
         SetConfigFlags(ConfigFlags.ResizableWindow);
         InitWindow(width, height, title);
         SetExitKey(KeyboardKey.Null);
-        overlay = new();
+        (overlay, renderer) = (new(), new());
     }
-
-    /// <summary>Draws the world below the interface; without one, frames in which nothing changes are not drawn.</summary>
-    public Action? World { get; set; }
 
     public void Run(App app, int framesPerSecond)
     {
@@ -49,13 +47,13 @@ public sealed class Window : IDisposable
         if (app.Screen.Pixels != new Vector2(width, height)) app.Screen.Resize(width, height);
         var changed = app.Frame();
         bool hadWorld = hasWorld;
-        hasWorld = World != null;
+        hasWorld = app.World.IsInWindow; // Without it, frames in which nothing changes are not drawn.
         if (hasWorld || hadWorld) changed = SKRect.Create(width, height);
         // Once a second in any case: the system may have lost the picture behind another window.
         if (changed.IsEmpty && GetTime() < shown + 1) return;
         shown = GetTime();
         BeginDrawing();
-        World?.Invoke();
+        renderer.Draw(app.World, app.Loop.Clock.Scaled, width, height, overlay.Show);
         app.Screen.Draw(overlay.Begin(width, height, hasWorld), changed, hasWorld);
         overlay.End(hasWorld);
         EndDrawing(); // It polls the input.
@@ -67,6 +65,7 @@ public sealed class Window : IDisposable
     public void Dispose()
     {
         overlay.Dispose();
+        renderer.Dispose();
         CloseWindow();
     }
 

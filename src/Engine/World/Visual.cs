@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>A component that is seen in the world where its object stands.</summary>
+public abstract class Visual : Component
+{
+    [ZInject] readonly World world = null!;
+
+    /// <summary>Its own colours and states; the mesh is shared.</summary>
+    public Appearance Look = Appearance.Plain;
+
+    /// <summary>Adds the meshes of this frame; called once for each camera that sees the object.</summary>
+    protected internal abstract void Draw(Joint root);
+
+    private protected override void Switched(bool on)
+    {
+        if (on) world.Visuals.Add(this);
+        else world.Visuals.Remove(this);
+    }
+}
+
+/// <summary>Shows one mesh.</summary>
+public sealed class Solid(Mesh mesh) : Visual
+{
+    public Mesh Mesh { get; set; } = mesh;
+
+    protected internal override void Draw(Joint root) => root.Draw(Mesh);
+}

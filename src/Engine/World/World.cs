@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>All that lives in 3D: what is seen, who looks at it, and the light.</summary>
+public sealed class World
+{
+    internal readonly List<Visual> Visuals = [];
+    internal readonly List<Camera> Cameras = [];
+
+    /// <summary>The direction to the sun.</summary>
+    public Vector3 Sun { get; set; } = Vector3.Normalize(new(-.55f, 1, -.25f));
+    public Vector3 Light { get; set; } = new(.905f, .756f, .69f);
+    public Vector3 Ambient { get; set; } = new(.709f, .733f, .831f);
+
+    /// <summary>The width of outlines in world units; 0 draws none.</summary>
+    public float Outline { get; set; } = .021f;
+    public bool HasShadows { get; set; } = true;
+
+    /// <summary>Whether a camera shows the world in the window, below the interface.</summary>
+    public bool IsInWindow => Cameras.Exists(camera => camera.Target == null);
+
+    /// <summary>Gathers what a camera sees.</summary>
+    public void Collect(Camera camera, MeshList into)
+    {
+        into.Begin(camera);
+        foreach (var visual in Visuals)
+            if ((visual.Object.Layer & camera.Sees) != 0) visual.Draw(new(into, visual.Object.Pose.World, visual.Look));
+    }
+
+    internal void Add(Camera camera)
+    {
+        int place = Cameras.FindIndex(other => other.Order > camera.Order);
+        Cameras.Insert(place < 0 ? Cameras.Count : place, camera);
+    }
+}
