@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Stratum.Data;
+
+/// <summary>One keyed member of a record class.</summary>
+sealed class DataField
+{
+    const BindingFlags OfRecord = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    static readonly ConcurrentDictionary<Type, DataField[]> Tables = new();
+
+    readonly string[] path;
+    readonly ValueReader read;
+
+    DataField(DataNameAttribute name, Type type, Func<object, object?> get, Action<object, object?> set)
+    {
+        (Key, Ignore, Type, Get, Set) = (name.Key, name.Ignore, type, get, set);
+        path = name.Key.Split('/');
+        read = ValueReaders.For(type);
+    }
+
+    public string Key { get; }
+    public bool Ignore { get; }
+    public Type Type { get; }
+    public Func<object, object?> Get { get; }
+    public Action<object, object?> Set { get; }
+
+    /// <summary>The keyed members in the order in which they are read and written: fields, then properties.</summary>
+    public static DataField[] Of(Type record) => Tables.GetOrAdd(record, Build);
+
+    static DataField[] Build(Type record)
+    {
+        var fields = record.GetFields(OfRecord)
+            .Select(field => (Member: (MemberInfo)field, field.FieldType, Get: (Func<object, object?>)field.GetValue, Set: (Action<object, object?>)field.SetValue));
+        var properties = record.GetProperties(OfRecord)
+            .Select(property => (Member: (MemberInfo)property, property.PropertyType, Get: (Func<object, object?>)property.GetValue, Set: (Action<object, object?>)property.SetValue));
+        var table = fields.Concat(properties)
+            .Select(entry => (entry, Name: entry.Member.GetCustomAttribute<DataNameAttribute>()))
+            .Where(found => found.Name is not null)
+            .Select(found => new DataField(found.Name!, found.entry.Item2, found.entry.Get, found.entry.Set))
+            .ToArray();
+        var twice = table.GroupBy(field => (field.Key, field.Ignore)).FirstOrDefault(same => same.Count() > 1);
+        return twice is null ? table : throw new InvalidOperationException($"Two members of {record} have the key '{twice.Key.Key}'");
+    }
+
+    public void Read(DataParser parser, object record, JObject json)
+    {
+        if (!Ignore && Find(json) is { } token) Set(record, read(parser, token));
+    }
+
+    /// <summary>A missing object on the way is skipped, so the member is then looked up where the way ended.</summary>
+    JToken? Find(JObject json)
+    {
+        for (var i = 0; i < path.Length - 1; i++)
+        {
+            if (json[path[i]] is not { } next) break;
+            if (next is not JObject inner) return null;
+            json = inner;
+        }
+        return json[path[^1]];
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+using Halden.Common;
+using Newtonsoft.Json.Linq;
+
+namespace Quillfen.Stratum.Data;
+
+/// <summary>How values of records become JSON.</summary>
+static class ValueWriter
+{
+    /// <summary>A member that can't be written is logged and left out.</summary>
+    public static JObject Record(object record)
+    {
+        var json = new JObject();
+        foreach (var field in DataField.Of(record.GetType()))
+        {
+            if (field.Ignore) continue;
+            var value = field.Get(record);
+            try
+            {
+                json[field.Key] = Write(value, field.Type);
+            }
+            catch (Exception failure)
+            {
+                DataLog.Error($"Failed to serialize value {value} to {field.Type} for {record.GetType()}", failure);
+            }
+        }
+        return json;
+    }
+
+    public static JToken Write(object? value, Type kind)
+    {
+        if (value is Enum member) return Enumeration(member);
+        if (kind.IsArray) return List((Array?)value ?? throw new ArgumentNullException(nameof(value)), kind.GetElementType()!);
+        if (kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(List<>))
+            return value is null ? JValue.CreateNull() : List((IList)value, kind.GenericTypeArguments[0]);
+        if (kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+            return Dictionary((IDictionary?)value ?? throw new ArgumentNullException(nameof(value)), kind.GenericTypeArguments);
+        if (typeof(IData).IsAssignableFrom(kind)) return value is null ? new JObject() : Record(value);
+        return value switch
+        {
+            EntityId id => id.Value,
+            PlayerId id => id.Value,
+            CardId id => id.Value,
+            Int2 pair => new JArray(pair.X, pair.Y),
+            Int3 triple => new JArray(triple.X, triple.Y, triple.Z),
+            JToken token => token,
+            _ => new JValue(value),
+        };
+    }
+
+    static JToken Enumeration(Enum value)
+    {
+        var names = EnumNames.Of(value.GetType());
+        return (names.IsFlags ? null : names.DataName(value)) ?? (JToken)Convert.ToInt32(value);
+    }
+
+    static JArray List(IList items, Type element)
+    {
+        var array = new JArray();
+        foreach (var item in items) array.Add(Write(item, element));
+        return array;
+    }
+
+    static JObject Dictionary(IDictionary entries, Type[] kinds)
+    {
+        var json = new JObject();
+        foreach (DictionaryEntry entry in entries)
+            json.Add(Write(entry.Key, kinds[0]).ToString(), Write(entry.Value, kinds[1]));
+        return json;
+    }
+}
