@@ -19,8 +19,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null)
     {
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
-        App = new(this, new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ClientBindings.Install);
-        App.Loop.Failed = failures.Add;
+        App = new(new Loop(this) { Failed = failures.Add }, new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ClientBindings.Install);
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
     }

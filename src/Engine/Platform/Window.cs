@@ -38,12 +38,19 @@ public sealed class Window : IDisposable
             Frame(app);
             Listen(app, 1.0 / framesPerSecond);
         }
+        app.System.Quit();
     }
 
     public void Frame(App app)
     {
         int width = GetRenderWidth(), height = GetRenderHeight();
-        if (width < 16 || height < 16) return; // Minimised.
+        app.System.HasFocus = IsWindowFocused();
+        if (width < 16 || height < 16)
+        {
+            // Minimised: the game goes on unseen.
+            app.Loop.Frame();
+            return;
+        }
         if (app.Screen.Pixels != new Vector2(width, height)) app.Screen.Resize(width, height);
         var changed = app.Frame();
         bool hadWorld = hasWorld;

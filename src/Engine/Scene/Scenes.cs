@@ -15,7 +15,7 @@ public sealed class Scenes(SceneObject root)
     public event Action<SceneObject>? Loaded;
 
     /// <summary>Destroys every loaded scene, then begins a new one.</summary>
-    /// <param name="name">The key of the template that fills the scene; without one it begins empty.</param>
+    /// <param name="name">The template "scenes/NAME" fills the scene; without one it begins empty.</param>
     /// <param name="scope">Fills the components of the scene.</param>
     public SceneObject Replace(string name, Scope? scope = null)
     {
@@ -41,7 +41,7 @@ public sealed class Scenes(SceneObject root)
 
     SceneObject Load(SceneObject scene)
     {
-        if (Template.Make<Component>(scene.Name) is { } content) scene.Add(content);
+        if (Template.Make<Component>($"scenes/{scene.Name}") is { } content) scene.Add(content);
         loaded.Add(scene);
         root.Add(scene);
         Loaded?.Invoke(scene);

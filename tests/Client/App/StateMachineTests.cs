@@ -1,0 +1,64 @@
+using Engine;
+using Halden.App;
+
+namespace Tests;
+
+public class StateMachineTests
+{
+    static readonly List<string> log = [];
+
+    abstract class Noted(params Type[] next) : State
+    {
+        public Action? OnExit;
+        public override Type[] Transitions => next;
+
+        public override void Enter(State? prevState, object[] args)
+        {
+            log.Add($"{prevState?.GetType().Name}>{GetType().Name}");
+        }
+
+        public override void Exit(State? nextState, object[] args)
+        {
+            log.Add($"{GetType().Name}/{nextState?.GetType().Name}");
+            OnExit?.Invoke();
+        }
+    }
+
+    sealed class A() : Noted(typeof(B), typeof(C), typeof(B));
+    sealed class B() : Noted(typeof(C));
+    sealed class C() : Noted(typeof(A));
+
+    [Fact]
+    public void States_are_left_and_entered_as_they_allow()
+    {
+        log.Clear();
+        using var game = new HeadlessGame(install: builder => builder.Each<StateMachine>());
+        var machine = game.App.Scope.Get<StateMachine>();
+        Assert.NotSame(machine, game.App.Scope.Get<StateMachine>());
+        A a = new();
+        B b = new();
+        machine.Add(a).Add(b).SetStrict(true);
+        Assert.Throws<ArgumentException>(() => machine.Add(new A()));
+        Assert.Throws<ArgumentException>(() => machine.SwitchState<C>());
+
+        machine.SwitchState<B>();
+        machine.SwitchState<A>();
+        Assert.Equal([">B"], log);
+
+        // A switch on the way out stands in place of the one that was asked for.
+        machine.Add(new C());
+        machine.SwitchState<C>();
+        machine.SwitchState<A>();
+        a.OnExit = () => { a.OnExit = null; machine.SwitchState<C>(); };
+        log.Clear();
+        machine.SwitchState<B>();
+        Assert.Equal(["A/B", "A/C", "A>C"], log);
+        Assert.IsType<C>(machine.CurrentState);
+
+        log.Clear();
+        machine.Dispose();
+        machine.SwitchState<A>();
+        Assert.Equal(["C/"], log);
+        Assert.Null(machine.CurrentState);
+    }
+}

@@ -1,0 +1,98 @@
+using Autofac;
+using Engine;
+
+namespace Tests;
+
+public class ScopeTests
+{
+    sealed class First : IInitializable
+    {
+        [ZInject] public readonly Second Second = null!;
+        public void Initialize() => Second.Seen = Second.First != null;
+    }
+
+    sealed class Second
+    {
+        [ZInject] public readonly First First = null!;
+        public bool Seen;
+    }
+
+    sealed class BattleOnly
+    {
+        [ZInject] public readonly Second Second = null!;
+    }
+
+    sealed class BattleView : Component
+    {
+        [ZInject] public readonly BattleOnly Battle = null!;
+    }
+
+    [Fact]
+    public void Singletons_refer_to_each_other_and_a_battle_has_its_own()
+    {
+        using var game = new HeadlessGame(install: builder => { builder.Single<First>(); builder.Single<Second>(); });
+        var second = game.App.Scope.Get<Second>();
+        Assert.True(second.Seen);
+        Assert.Same(second, second.First.Second);
+        using var battle = new Scope(game.App.Scope, builder => { builder.Single<BattleOnly>(); builder.Single<First>(); });
+        Assert.Same(second, battle.Get<BattleOnly>().Second);
+        Assert.NotSame(second.First, battle.Get<First>());
+        Assert.Null(game.App.Scope.TryGet<BattleOnly>());
+
+        var window = new SceneObject("window") { Scope = battle };
+        game.Root.Add(window);
+        var view = new BattleView();
+        window.Add(view.Object);
+        Assert.Same(battle.Get<BattleOnly>(), view.Battle);
+    }
+
+    class Logged : IInitializable
+    {
+        [ZInject] readonly List<string> log = null!;
+        public virtual void Initialize() => log.Add(GetType().Name);
+    }
+
+    sealed class Machine : Logged, IEntryPoint;
+    sealed class Handler : Logged;
+    sealed class OnRequest : Logged;
+
+    sealed class Broken : IInitializable
+    {
+        public void Initialize() => throw new IOException("broken");
+    }
+
+    sealed class Unmade(string missing) : IInitializable
+    {
+        public void Initialize() => throw new NotSupportedException(missing);
+    }
+
+    sealed class Asking : Logged
+    {
+        [ZInject] readonly Scope scope = null!;
+
+        public override void Initialize()
+        {
+            scope.Get<OnRequest>();
+            base.Initialize();
+        }
+    }
+
+    [Fact]
+    public void The_entry_point_comes_last_and_a_failure_stops_nobody_else()
+    {
+        var log = new List<string>();
+        var game = new HeadlessGame(install: builder =>
+        {
+            builder.RegisterInstance(log);
+            builder.Single<Machine>();
+            builder.Single<Broken>();
+            builder.Single<Unmade>();
+            builder.Single<Asking>();
+            builder.SingleOnRequest<OnRequest>();
+            builder.Single<Handler>();
+        });
+        Assert.Equal(["OnRequest", "Asking", "Handler", "Machine"], log);
+        var failures = Assert.Throws<AggregateException>(() => game.Run());
+        Assert.Equal(2, failures.InnerExceptions.Count);
+    }
+}
