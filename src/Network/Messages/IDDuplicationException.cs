@@ -1,0 +1,3 @@
+namespace Quillfen.Network.Messages;
+
+public sealed class IDDuplicationException(string message) : Exception(message);
