@@ -2,6 +2,7 @@ using System.Numerics;
 using Autofac;
 using Halden;
 using Engine;
+using Quillfen.Stratum.Logging;
 using SkiaSharp;
 
 namespace Tests;
@@ -19,7 +20,8 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null)
     {
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
-        App = new(new Loop(this) { Failed = failures.Add }, new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ClientBindings.Install);
+        EngineConsole.Received += Hear;
+        App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ClientBindings.Install);
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
     }
@@ -96,9 +98,15 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public void Dispose()
     {
         App.Dispose();
+        EngineConsole.Received -= Hear;
         surface.Dispose();
         newPlayer?.Delete(recursive: true);
         SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    void Hear(string text, string stackTrace, ConsoleLineKind kind)
+    {
+        if (kind == ConsoleLineKind.Exception) failures.Add(new($"{text}\n{stackTrace}"));
     }
 
     Vector2 Middle(string name)

@@ -1,0 +1,10 @@
+namespace Quillfen.Stratum.Logging;
+
+public enum ConsoleLineKind
+{
+    Error,
+    Assert,
+    Warning,
+    Log,
+    Exception,
+}

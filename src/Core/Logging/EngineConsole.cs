@@ -1,0 +1,41 @@
+using System.Diagnostics;
+
+namespace Quillfen.Stratum.Logging;
+
+/// <summary>
+/// Everything that the program says passes here: it is printed, and heard by those who keep or send it.
+/// Secrets are masked before, so nobody else needs to think of them.
+/// </summary>
+public static class EngineConsole
+{
+    [ThreadStatic]
+    static Action<string, string, ConsoleLineKind>? received;
+
+    /// <summary>Each line with its stack trace. Whoever listens hears the lines of its own thread.</summary>
+    public static event Action<string, string, ConsoleLineKind> Received
+    {
+        add => received += value;
+        remove => received -= value;
+    }
+
+    public static void Log(string message) => Write(message, "", ConsoleLineKind.Log);
+    public static void LogWarning(string message) => Write(message, "", ConsoleLineKind.Warning);
+    public static void LogError(string message) => Write(message, new StackTrace(1).ToString(), ConsoleLineKind.Error);
+
+    /// <summary>The line holds the messages of the error and of its causes, the stack trace follows.</summary>
+    public static void LogException(Exception error)
+    {
+        string text = error.ToString();
+        int trace = text.IndexOf("\n   at ", StringComparison.Ordinal);
+        if (trace < 0) trace = text.Length;
+        Write(text[..trace].TrimEnd(), text[trace..].TrimStart('\n'), ConsoleLineKind.Exception);
+    }
+
+    static void Write(string message, string stackTrace, ConsoleLineKind kind)
+    {
+        (message, stackTrace) = (Secrets.Mask(message), Secrets.Mask(stackTrace));
+        if (kind == ConsoleLineKind.Log) Console.WriteLine(message);
+        else Console.Error.WriteLine(kind == ConsoleLineKind.Exception ? $"{message}\n{stackTrace}" : message);
+        received?.Invoke(message, stackTrace, kind);
+    }
+}

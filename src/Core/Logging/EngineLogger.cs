@@ -1,0 +1,3 @@
+namespace Quillfen.Stratum.Logging;
+
+public class EngineLogger : Logger<EngineLogger>;

@@ -1,0 +1,11 @@
+namespace Quillfen.Stratum.Logging;
+
+public enum LogLevel
+{
+    Undefined,
+    Debug,
+    Info,
+    Warning,
+    Error,
+    Exception,
+}
