@@ -19,8 +19,8 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <param name="player">A player who has played before; else a new one.</param>
     public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null)
     {
-        newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
         EngineConsole.Received += Hear;
+        newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
         App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ClientBindings.Install);
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));

@@ -14,7 +14,7 @@ public static partial class Secrets
             (?<quote> \\*" )?  \s* [:=] \s*
         )
         (?:
-            (?<text> \\*" ) .*? (?: (?<!\\)\k<text> | $ )                              # a text, up to the same quote
+            (?<text> \\*" ) .*? (?: (?<!\\)\k<text> | $ )                                # a text, up to the same quote
             | \{ (?> [^{}]+ | (?<open>\{) | (?<-open>\}) )* (?(open)(?!)) \}             # an object
             | [^\s,&}\]]+                                                                # a number or a part of a query
         )
