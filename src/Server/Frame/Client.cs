@@ -1,0 +1,44 @@
+using System.Reflection;
+using Halden.Common;
+using Halden.Net;
+using Newtonsoft.Json.Linq;
+using Quillfen.Network.Commands;
+using Quillfen.Stratum.Data;
+
+namespace Server.Frame;
+
+/// <summary>One player's connection, to the game's servers or to a match. It survives cuts.</summary>
+public sealed class Client(Session session, string back, DataParser parser, Turns turns, Action<IReadOnlyList<QvMessage>> send)
+{
+    readonly List<QvMessage> outbox = [];
+
+    public Session Session { get; } = session;
+    public PlayerId Player => Session.Player;
+
+    /// <summary>The back that this connection was opened for.</summary>
+    public string Back { get; } = back;
+
+    /// <summary>A connection to a match, not to the game.</summary>
+    public bool IsInMatch => Back.StartsWith("lobby", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Tells the client at the end of the running turn, when that succeeds.</summary>
+    public void Send(IData command) => Send(NameOf(command), parser.SerializeToJObject(command));
+    public void Send(string name, JObject args) => Send(new QvMessage { cmd_id = name, args = args });
+
+    internal void Send(QvMessage message)
+    {
+        if (outbox.Count == 0) turns.Tell(this);
+        outbox.Add(message);
+    }
+
+    internal void Deliver()
+    {
+        send(outbox);
+        outbox.Clear();
+    }
+
+    internal void Drop() => outbox.Clear();
+
+    static string NameOf(IData command) =>
+        command.GetType().GetCustomAttribute<CommandDataAttribute>()?.Name ?? throw new ArgumentException($"{command.GetType()} is not a command.");
+}

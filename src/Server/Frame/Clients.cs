@@ -1,0 +1,28 @@
+using Halden.Common;
+
+namespace Server.Frame;
+
+/// <summary>Who is connected. A player has one connection to the game, and during a match one to that.</summary>
+public sealed class Clients
+{
+    readonly HashSet<Client> all = [];
+
+    /// <summary>Raised in a turn of its own when a connection is authorized, and when it is lost for good.</summary>
+    public event Action<Client>? Joined, Left;
+
+    public IReadOnlyCollection<Client> All => all;
+
+    /// <summary>The player's connection to the game; null while the player is away.</summary>
+    public Client? Find(PlayerId player) => all.FirstOrDefault(client => client.Player == player && !client.IsInMatch);
+
+    internal void Add(Client client)
+    {
+        all.Add(client);
+        Joined?.Invoke(client);
+    }
+
+    internal void Remove(Client client)
+    {
+        if (all.Remove(client)) Left?.Invoke(client);
+    }
+}

@@ -1,0 +1,9 @@
+using Halden.Common;
+
+namespace Server.Frame;
+
+/// <summary>Who a connection belongs to. A match derives its own, to know its players by their connections.</summary>
+public class Session(PlayerId player)
+{
+    public PlayerId Player { get; } = player;
+}

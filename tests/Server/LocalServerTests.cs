@@ -1,0 +1,46 @@
+using Quillfen.Network.Http;
+using Server.Frame;
+
+namespace Tests;
+
+public class LocalServerTests
+{
+    /// <summary>Counts its calls in the database.</summary>
+    sealed class Counter
+    {
+        readonly Database database;
+
+        public Counter(Database database)
+        {
+            this.database = database;
+            database.Prepare("counter", "create table calls (path text)");
+        }
+
+        [Serves("/count/")]
+        HttpResponse Count(HttpRequest request)
+        {
+            database.Execute("insert into calls values (?1)", request.Uri.AbsolutePath);
+            if (request.Uri.AbsolutePath.EndsWith("fail")) throw new InvalidOperationException();
+            return new(request, 200, HttpBody.Text($"{database.Query("select count(*) from calls", row => row.GetInt32(0))[0]}"));
+        }
+    }
+
+    [Fact]
+    public void A_call_that_fails_leaves_nothing_and_what_was_answered_is_kept()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        for (int start = 0; start < 2; start++)
+        {
+            int failures = 0;
+            using var server = new LocalServer(TimeProvider.System, folder, typeof(Counter)) { Failed = _ => failures++ };
+            HttpResponse Call(string path) => server.Answer(new(HttpMethod.Get, new($"http://localhost{path}")));
+
+            Assert.Equal($"{start * 2 + 1}", Call("/count/once").Body!.AsText());
+            Assert.Equal(500, Call("/count/fail").Status);
+            Assert.Equal($"{start * 2 + 2}", Call("/count/a/second/time").Body!.AsText());
+            Assert.Equal(404, Call("/elsewhere").Status);
+            Assert.Equal(1, failures);
+        }
+        Directory.Delete(folder, true);
+    }
+}
