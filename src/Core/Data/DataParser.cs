@@ -122,7 +122,7 @@ public sealed class DataParser
     public T ParseEnum<T>(string text) where T : struct, Enum => (T?)EnumNames.Of(typeof(T)).Find(text) ?? default;
 
     /// <summary>The data name of a member, or its name when it has none.</summary>
-    public string GetEnumDataName(Enum value) => EnumNames.Of(value.GetType()).DataName(value) ?? value.ToString();
+    public string GetEnumDataName(Enum value) => value.ToDataName();
 
     // Writing
 

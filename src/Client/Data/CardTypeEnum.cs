@@ -1,0 +1,8 @@
+namespace Halden.Data;
+
+public enum CardTypeEnum
+{
+    Unknown,
+    Tower,
+    Spell,
+}

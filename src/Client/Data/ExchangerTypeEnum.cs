@@ -1,0 +1,7 @@
+namespace Halden.Data;
+
+public enum ExchangerTypeEnum
+{
+    Unknown,
+    CasinoTokens,
+}

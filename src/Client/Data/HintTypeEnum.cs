@@ -1,0 +1,8 @@
+namespace Halden.Data;
+
+public enum HintTypeEnum
+{
+    Neutral,
+    Bad,
+    Good,
+}

@@ -1,0 +1,8 @@
+namespace Halden.Data;
+
+public enum RewardIconTypeEnum
+{
+    Default,
+    Mini,
+    NoBackground,
+}
