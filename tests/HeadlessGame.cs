@@ -86,6 +86,19 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         return pixels.GetPixelColor((int)middle.X, (int)(picture.Height - middle.Y));
     }
 
+    /// <summary>Whether a colour is anywhere within an object's rectangle.</summary>
+    public bool Shows(string name, SKColor color)
+    {
+        using var picture = surface.Snapshot();
+        using var pixels = picture.PeekPixels();
+        var rect = See(name).Rect;
+        Vector2 low = App.Screen.ToPixels(rect.Corner(0)), high = App.Screen.ToPixels(rect.Corner(2));
+        for (float x = low.X; x < high.X; x++)
+            for (float y = low.Y; y < high.Y; y++)
+                if (pixels.GetPixelColor((int)x, (int)(picture.Height - y)) == color) return true;
+        return false;
+    }
+
     public void Save(string name)
     {
         string folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures")).FullName;

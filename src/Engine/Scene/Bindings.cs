@@ -7,7 +7,7 @@ namespace Engine;
 public static class Bindings
 {
     internal const string Early = "early";
-    static readonly Type[] contracts = [typeof(IInitializable), typeof(ITickable), typeof(ILateTickable)];
+    static readonly Type[] contracts = [typeof(IInitializable), typeof(IEarlyTickable), typeof(ITickable), typeof(ILateTickable)];
 
     /// <summary>One object in the scope: made with it when the class has a contract, else when first asked for.</summary>
     public static void Single<T>(this ContainerBuilder builder) where T : class => builder.Single(typeof(T));

@@ -41,7 +41,8 @@ public sealed class Scenes(SceneObject root)
 
     SceneObject Load(SceneObject scene)
     {
-        if (Template.Make<Component>($"scenes/{scene.Name}") is { } content) scene.Add(content);
+        string key = $"scenes/{scene.Name}";
+        if (Template.Exists(key)) scene.Add(Template.Make<Component>(key)!);
         loaded.Add(scene);
         root.Add(scene);
         Loaded?.Invoke(scene);

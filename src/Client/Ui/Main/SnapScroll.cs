@@ -45,7 +45,7 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         bool isUpright = settled == Current && way.Y > way.X;
         (isDragging, HasInertia, isChosen) = (true, true, isUpright);
         (IsHorizontal, IsVertical) = (!isUpright, isUpright);
-        IsElastic = !isUpright || Content.Size.Y > Rect.Size.Y;
+        Movement = !isUpright || Content.Size.Y > Rect.Size.Y ? ScrollMovement.Elastic : ScrollMovement.Clamped;
         base.BeginDrag(pointer);
     }
 

@@ -1,0 +1,18 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A picture from the folder content. With a border its corners and edges keep their size and only the middle stretches.</summary>
+/// <param name="File">As "cards/duck.png".</param>
+/// <param name="Border">In pixels of the file.</param>
+public sealed record Picture(string File, Edges Border = default) : Sprite
+{
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    public override void Draw(SKCanvas canvas, SKRect area)
+    {
+        var image = Assets.Image(File);
+        if (Border == default) canvas.DrawImage(image, area, smooth);
+        else canvas.DrawImageNinePatch(image, new((int)Border.Left, (int)Border.Top, image.Width - (int)Border.Right, image.Height - (int)Border.Bottom), area, SKFilterMode.Linear);
+    }
+}

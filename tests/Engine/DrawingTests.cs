@@ -1,0 +1,56 @@
+using Engine;
+using SkiaSharp;
+
+namespace Tests;
+
+public class DrawingTests
+{
+    [Fact]
+    public void What_is_missing_is_reported_and_something_visible_stands_in()
+    {
+        using var game = new HeadlessGame();
+        var failures = new List<Exception>();
+        game.App.Loop.Failed = failures.Add;
+        game.App.Screen.With(
+            new Image(new VectorIcon("no_icon")).Size(200, 200).Pin(0, .5f, 100).Named("icon"),
+            new Image(new Picture("cards/no_card.png")).Size(200, 200).Pin(.5f, .5f).Named("picture"),
+            new Text("A", new("No-Font", 200, SKColors.Magenta)).Pin(1, .5f, -100).Named("text"),
+            Template.Make<Component>("no_template")!.Pin(.5f, .2f).Named("template"));
+        game.Run();
+        Assert.All(["no_icon", "no_card", "No-Font", "no_template"], name => Assert.Contains(failures, error => error.Message.Contains(name)));
+        Assert.All(["icon", "picture", "text", "template"], name => Assert.True(game.Shows(name, SKColors.Magenta), name));
+    }
+
+    [Fact]
+    public void A_graphic_takes_colour_alpha_and_a_grey_look()
+    {
+        using var game = new HeadlessGame();
+        var image = new Image(new Solid(SKColors.Red)).Size(100, 100).Pin(.5f, .5f).Named("image");
+        game.App.Screen.With(new Image(new Solid(SKColors.Blue)).Fill(), image);
+        SKColor Look()
+        {
+            game.Run();
+            return game.Colour("image");
+        }
+        Assert.Equal(SKColors.Red, Look());
+        image.Color = new(128, 255, 255);
+        Assert.Equal(new(128, 0, 0), Look());
+        (image.Color, image.Filter) = (SKColors.White, Group.Grey);
+        Assert.Equal(new(76, 76, 76), Look());
+        (image.Filter, image.Alpha) = (null, 0);
+        Assert.Equal(SKColors.Blue, Look());
+        (image.Alpha, image.From, image.Amount) = (1, Side.Bottom, .45f);
+        Assert.Equal(SKColors.Blue, Look());
+        image.Amount = .55f;
+        Assert.Equal(SKColors.Red, Look());
+    }
+
+    sealed record Solid(SKColor Color) : Sprite
+    {
+        public override void Draw(SKCanvas canvas, SKRect area)
+        {
+            using var paint = new SKPaint { Color = Color };
+            canvas.DrawRect(area, paint);
+        }
+    }
+}
