@@ -1,0 +1,9 @@
+using Quillfen.Stratum.Data;
+
+namespace Halden.Combat.Buffs;
+
+public enum BuffRequirementEnum
+{
+    Unknown,
+    [DataName("level")] Level
+}

@@ -1,0 +1,3 @@
+namespace Halden.Combat.Buffs;
+
+public sealed class DamageBuff : BuffDef;

@@ -1,0 +1,7 @@
+namespace Halden.Combat.Energy;
+
+public interface IEnergyConsumer : IEnergyNode
+{
+    bool HasEnergy { get; }
+    void ConsumeEnergy();
+}

@@ -1,0 +1,10 @@
+using Halden.App;
+using Halden.Combat.Modules;
+
+namespace Halden.Combat.Entities;
+
+/// <summary>What a card or unit of the catalogue offers to the entities built from it.</summary>
+public interface IEntityModel : IGameDef, IModularDef, IDisposable
+{
+    IEntityModel Clone();
+}

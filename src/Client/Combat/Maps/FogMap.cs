@@ -1,0 +1,33 @@
+using Quillfen.Stratum.Data;
+
+namespace Halden.Combat.Maps;
+
+/// <summary>The cells that a player has revealed. They stay so for the whole match.</summary>
+public sealed class FogMap(MapCell offset, Int3 size)
+{
+    readonly MapController.Map<bool> revealed = new(offset, size);
+
+    public bool IsVisible(MapCell cell) => revealed.GetItem(cell);
+    public void SetVisibleTile(MapCell cell) => revealed.SetItem(cell, true);
+
+    public void SetVisibleFrom(MapCell cell, int radius)
+    {
+        for (var dx = -radius; dx <= radius; dx++)
+            for (var dy = -radius; dy <= radius; dy++)
+                if (dx * dx + dy * dy <= radius * radius && revealed.IsValidPosition(new(cell.X + dx, cell.Y + dy)))
+                    SetVisibleTile(new(cell.X + dx, cell.Y + dy));
+    }
+
+    /// <summary>The share of the cells that count, from 0 to 1 in steps of a hundredth, rounded down.</summary>
+    public float GetExploredArea(Predicate<MapCell> counts)
+    {
+        int cells = 0, seen = 0;
+        foreach (var (visible, cell) in revealed.Positions())
+            if (counts(cell))
+            {
+                cells++;
+                if (visible) seen++;
+            }
+        return cells == 0 ? 0 : MathF.Truncate(seen * 100f / cells) * 0.01f;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+using Quillfen.Stratum.Data;
+
+namespace Halden.Combat.Maps;
+
+public sealed partial class MapController
+{
+    /// <summary>
+    /// A value for each cell of a part of the map, in layers. A slot is empty when it holds no object; numbers and
+    /// flags are never empty. Enumerating goes column by column.
+    /// </summary>
+    public sealed class Map<T>(MapCell offset, Int3 size) : IEnumerable<T>
+    {
+        readonly T?[] items = new T?[size.X * size.Y * size.Z];
+
+        public bool IsValidPosition(MapCell cell) => Contains(ToInternal(cell));
+
+        public bool HasItem(MapCell cell, int firstLayer = 0) => GetFirstItemIndex(cell, firstLayer) >= 0;
+
+        /// <summary>The first item from that layer on; the empty value when there is none.</summary>
+        public T? GetItem(MapCell cell, int firstLayer = 0) =>
+            GetFirstItemIndex(cell, firstLayer) is >= 0 and var index ? items[index] : default;
+
+        public T? GetItem(Int3 place) =>
+            IsValidPosition(new(place.X, place.Y)) && place.Z >= 0 && place.Z < size.Z ? items[GetIndex(new(place.X, place.Y), place.Z)] : default;
+
+        public void AddItem(MapCell cell, T item)
+        {
+            var free = GetFreeIndex(cell, 0);
+            if (free < 0) throw new InvalidOperationException($"Already item in {cell}");
+            items[free] = item;
+        }
+
+        public void SetItem(MapCell cell, T item, int layer = 0) => items[GetIndex(cell, layer)] = item;
+
+        public bool RemoveItem(MapCell cell, T item)
+        {
+            if (!IsValidPosition(cell)) return false;
+            var first = GetIndex(cell, 0);
+            var found = Array.FindIndex(items, first, size.Z, other => EqualityComparer<T>.Default.Equals(other, item));
+            if (found < 0) return false;
+            items[found] = default;
+            return true;
+        }
+
+        public void Clear() => Array.Clear(items);
+
+        public int GetFreeIndex(MapCell cell, int firstLayer) =>
+            Array.FindIndex(items, GetIndex(cell, firstLayer), size.Z - firstLayer, item => item is null);
+
+        public int GetFirstItemIndex(MapCell cell, int firstLayer)
+        {
+            if (!IsValidPosition(cell)) return -1;
+            for (int index = GetIndex(cell, firstLayer), end = GetIndex(cell, 0) + size.Z; index < end; index++)
+                if (items[index] is not null) return index;
+            return -1;
+        }
+
+        public IEnumerable<(T Item, MapCell Cell)> Positions()
+        {
+            for (var i = 0; i < items.Length; i++)
+                if (items[i] is { } item)
+                    yield return (item, new(i / (size.Y * size.Z) + offset.X, i / size.Z % size.Y + offset.Y));
+        }
+
+        public IEnumerator<T> GetEnumerator() => Positions().Select(position => position.Item).GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+        MapCell ToInternal(MapCell cell) => new(cell.X - offset.X, cell.Y - offset.Y);
+        bool Contains(MapCell cell) => cell.X >= 0 && cell.Y >= 0 && cell.X < size.X && cell.Y < size.Y;
+
+        int GetIndex(MapCell cell, int layer)
+        {
+            var place = ToInternal(cell);
+            if (!Contains(place)) throw new ArgumentOutOfRangeException(nameof(cell), cell, "The cell lies outside the map.");
+            return (place.X * size.Y + place.Y) * size.Z + layer;
+        }
+    }
+}

@@ -1,0 +1,9 @@
+namespace Halden.Combat.Modules;
+
+public enum AttackTypeEnum
+{
+    Default,
+    RoundRobin,
+    Random,
+    Farthest
+}

@@ -1,0 +1,8 @@
+namespace Halden.Combat.Modules;
+
+public enum ChargesTypeEnum
+{
+    OneByOne,
+    ParallelRecharge,
+    Volley
+}

@@ -1,0 +1,6 @@
+using Quillfen.Stratum.Data;
+
+namespace Halden.Combat.Modules;
+
+/// <summary>One behaviour of a tower or unit.</summary>
+public interface IModule : IData;

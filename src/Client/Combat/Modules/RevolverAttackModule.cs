@@ -1,0 +1,3 @@
+namespace Halden.Combat.Modules;
+
+public sealed class RevolverAttackModule : AttackModule;

@@ -1,0 +1,4 @@
+namespace Halden.Combat.Parts;
+
+/// <summary>The same circle, around the attacker.</summary>
+public sealed class AroundAoEPart : AoEPart;

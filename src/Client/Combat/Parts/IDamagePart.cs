@@ -1,0 +1,6 @@
+namespace Halden.Combat.Parts;
+
+public interface IDamagePart
+{
+    float GetDamage(int level);
+}

@@ -1,0 +1,9 @@
+using Quillfen.Stratum.Data;
+
+namespace Halden.Combat.Parts;
+
+/// <summary>One step of an attack, spell or effect; a list of them runs in order on a flowing result.</summary>
+public abstract class Part : IData
+{
+    [DataName("filter")] public PartFilter[] Filters { get; init; } = [];
+}

@@ -1,0 +1,3 @@
+namespace Halden.Combat.Parts;
+
+public sealed class RangeDamagePart : Part;

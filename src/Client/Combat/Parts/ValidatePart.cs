@@ -1,0 +1,4 @@
+namespace Halden.Combat.Parts;
+
+/// <summary>Ends the list when the attacker is gone.</summary>
+public sealed class ValidatePart : Part;

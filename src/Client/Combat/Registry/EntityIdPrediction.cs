@@ -1,0 +1,36 @@
+using System.Globalization;
+using Halden.Combat.Entities;
+using Halden.Common;
+
+namespace Halden.Combat.Registry;
+
+/// <summary>Names towers that the client makes by itself: a hash of who builds what where, and of how many before.</summary>
+public sealed class EntityIdPrediction
+{
+    readonly Dictionary<FactionEnum, uint> lastEntityIds = [];
+
+    /// <param name="cell">Index of the map cell.</param>
+    public EntityId NextEntityId(CardId sourceId, int cell, PlayerId playerId, FactionEnum faction)
+    {
+        var count = unchecked(lastEntityIds.GetValueOrDefault(faction) + 1);
+        lastEntityIds[faction] = count = Math.Max(count, 1);
+        return new(HashJenkinsOneAtTime(string.Create(CultureInfo.InvariantCulture, $"{playerId.Value}{cell}{sourceId.Value}{count}")));
+    }
+
+    public static uint HashJenkinsOneAtTime(string text)
+    {
+        unchecked
+        {
+            var hash = 0u;
+            foreach (var unit in text)
+            {
+                hash += unit;
+                hash += hash << 10;
+                hash ^= hash >> 6;
+            }
+            hash += hash << 3;
+            hash ^= hash >> 11;
+            return hash + (hash << 15);
+        }
+    }
+}

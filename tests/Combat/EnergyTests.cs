@@ -1,0 +1,65 @@
+using System.Numerics;
+using Halden.Combat.Energy;
+using Halden.Combat.Maps;
+using Halden.Common;
+
+namespace Tests.Combat;
+
+public class EnergyTests
+{
+    sealed record Node(uint Id, uint Parent, bool IsRoot = false, float X = 0, float Y = 0, bool IsValidNode = true) : IEnergyConsumer
+    {
+        public EntityId EntityId => new(Id);
+        public EntityId ParentId => new(Parent);
+        public PlayerId PlayerId => 1;
+        public Vector2 Position => new(X + 0.5f, Y + 0.5f);
+        public bool CanTransferEnergy => true;
+        public bool CanChangeOwner => false;
+        public bool HasEnergy => true;
+        public void ConsumeEnergy() { }
+        public override string ToString() => Id.ToString();
+    }
+
+    [Fact]
+    public void Energy_flows_from_the_root_until_a_node_on_the_way_goes()
+    {
+        var changes = 0;
+        var paths = new EnergyPaths(_ => changes++);
+        Node root = new(1, 0, IsRoot: true), middle = new(2, 1), leaf = new(3, 2), lost = new(4, 9);
+
+        foreach (var node in new[] { leaf, root, middle, lost }) paths.RegisterNode(node);
+        Assert.False(paths.HasPathFromProvider(leaf));
+        paths.Rebuild();
+        Assert.Equal([root, middle, leaf], paths.GetPathFromProvider(leaf).Points);
+        Assert.Equal([root, leaf, root], paths.GetNeighbors(middle));
+        Assert.False(paths.HasPathFromProvider(lost));
+
+        changes = 0;
+        paths.UnregisterNode(middle);
+        Assert.Equal((1, true, false), (changes, paths.HasPathFromProvider(root), paths.HasPathFromProvider(leaf)));
+        Assert.Equal(2, paths.GetEnergyPaths(1).Count);
+    }
+
+    [Fact]
+    public void Parents_come_first_and_circles_not_at_all()
+    {
+        static string Order(params Node[] nodes) => string.Concat(Parents.First(nodes, node => node.EntityId, node => node.ParentId));
+
+        Assert.Equal("123", Order(new(3, 2), new(2, 1), new(1, 0)));
+        Assert.Equal("1", Order(new(2, 3), new(3, 2), new(1, 7)));
+    }
+
+    [Fact]
+    public void The_nearest_nodes_may_feed_a_new_tower()
+    {
+        var grid = new MapGrid(30, 30);
+        Node corner = new(1, 0, X: 17, Y: 17), beyond = new(2, 0, X: 18, Y: 10), dark = new(3, 0, X: 10, Y: 11, IsValidNode: false);
+
+        Node[] Find(params Node[] nodes) =>
+            [.. Connections.FindConnectNodes(grid, new(10, 10), 1, cell => (nodes.FirstOrDefault(node => grid.WorldToCell(node.Position) == cell), 1)).Select(found => found.Node)];
+
+        Assert.Equal([corner], Find(corner, beyond, dark));
+        Assert.Equal([dark], Find(beyond, dark));
+        Assert.Equal([new(4, 0, X: 10, Y: 9), new(5, 0, X: 11, Y: 10)], Find(corner, new(4, 0, X: 10, Y: 9), new(5, 0, X: 11, Y: 10)));
+    }
+}
