@@ -1,0 +1,93 @@
+using Newtonsoft.Json;
+
+namespace Quillfen.Kinlay.Common;
+
+/// <summary>The sections of <see cref="KinlaySettings"/>, by the names that they have in the file.</summary>
+public sealed class Conf
+{
+    public GeneralConfig General { get; } = new();
+    public GuestConfig Guest { get; } = new();
+    public GooglePlayConfig GooglePlay { get; } = new();
+    public FacebookConfig Facebook { get; } = new();
+    public IndexedConfig<OdnoklassnikiConfigData> Odnoklassniki { get; } = new();
+    public IndexedConfig<VkontakteConfigData> Vkontakte { get; } = new();
+    public IndexedConfig<MyWorldConfigData> MyWorld { get; set; } = new();
+    public IndexedConfig<AppleConfigData> Apple { get; } = new();
+    public HuaweiConfig Huawei { get; } = new();
+}
+
+public sealed class GeneralConfig
+{
+    public string ProductionSubdomain
+    {
+        get => string.IsNullOrWhiteSpace(field) ? KinlayConstants.Http.DEFAULT_SUBDOMAIN : field;
+        set;
+    } = "";
+}
+
+public sealed class GuestConfig
+{
+    /// <summary>Signs the logins of guests.</summary>
+    public string? ClientToken { get; set; } = "";
+}
+
+public sealed class GooglePlayConfig;
+
+public class BaseIndexedConfig
+{
+    public ushort ProdConfigIndex { get; set; }
+    public ushort DevConfigIndex { get; set; }
+}
+
+/// <summary>A list of alternatives, of which <see cref="KinlaySettings.GetConfigData"/> takes one.</summary>
+public sealed class IndexedConfig<T> : BaseIndexedConfig where T : class, IIndexedConfigData
+{
+    public T[]? ConfigData { get; set; }
+}
+
+public interface IIndexedConfigData
+{
+    /// <summary>A label for whoever edits the file.</summary>
+    string? ConfigName { get; set; }
+}
+
+public sealed class FacebookConfig : BaseIndexedConfig
+{
+    [JsonIgnore] public string? DebugEditorToken { get => null; set { } }
+}
+
+public sealed class OdnoklassnikiConfigData : IIndexedConfigData
+{
+    public string? ConfigName { get; set; }
+    public string? AppId { get; set; }
+    public string? AppKey { get; set; }
+}
+
+public sealed class VkontakteConfigData : IIndexedConfigData
+{
+    public string? ConfigName { get; set; }
+    public int AppId { get; set; }
+    public string? AppBundleForIos { get; set; }
+    public bool ShouldAndroidUseWebViewAuthOnly { get; set; }
+}
+
+public sealed class MyWorldConfigData : IIndexedConfigData
+{
+    public string? ConfigName { get; set; }
+    public string? AppId { get; set; }
+    public string? ClientKey { get; set; }
+    public string? IframeUrl { get; set; }
+}
+
+public sealed class AppleConfigData : IIndexedConfigData
+{
+    public string? ConfigName { get; set; }
+    public string? ClientId { get; set; }
+}
+
+public sealed class HuaweiConfig
+{
+    public string? AppId { get; set; } = "";
+    public string? CpId { get; set; } = "";
+    public string? PublicKey { get; set; } = "";
+}

@@ -1,0 +1,20 @@
+namespace Quillfen.Kinlay.Common;
+
+public sealed class KinlayLoggerSettings
+{
+    public bool ShouldDebug { get; set; } = true;
+    public bool ShouldTrace { get; set; } = true;
+    /// <summary>Errors are errors; else they are traced only.</summary>
+    public bool ShouldThrow { get; set; } = true;
+    public bool WarningsAsErrors { get; set; }
+    public string Tag { get; set; } = "Kinlay►";
+
+    public bool LogsEnabled
+    {
+        set
+        {
+            ShouldDebug = ShouldTrace = ShouldThrow = value;
+            WarningsAsErrors = !value;
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Quillfen.Kinlay.Common;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Kinlay.Payments;
+
+/// <summary>Stands where the session names no way to pay.</summary>
+public sealed class StubPaymentProvider : PaymentProvider, IMobilePaymentProvider
+{
+    readonly RequestSKUResult skuResult = new(true, []);
+
+    public StubPaymentProvider(PaymentCommonComponents components) : base(components) => Provider = PaymentProviderType.Stub;
+
+    public event Action<string, bool, string?>? ProductAvailableToPurchaseChanged { add { } remove { } }
+
+    public override void Buy(PaymentRequest requestParams, CancellationToken token) => throw new InvalidOperationException(
+        $"Ask your server-buddy to configure payment route for platform={CommonComponents.ApplicationConfig.Platform}, clientType={CommonComponents.ApplicationConfig.ClientType}");
+
+    public async MarloTask<RequestSKUResult> RequestSKU(string[] skus) => skuResult;
+    public bool IsProductAvailableToPurchase(string sku) => throw new NotImplementedException();
+    protected override async MarloTask<Result> DoInit(PaymentInitParams? initParams) => Result.SuccessResult(null);
+}
+
+public sealed class StubProviderFactory : IPaymentProviderFactory
+{
+    public IPaymentProviderInner CreatePaymentProvider(PaymentCommonComponents paymentCommonComponents) => new StubPaymentProvider(paymentCommonComponents);
+}
