@@ -1,1 +1,16 @@
-Console.Error.WriteLine("Nothing to show yet.");
+using Engine;
+using Gallery;
+
+if (args.Length == 0)
+{
+    Console.Error.WriteLine("dotnet run --project gallery -- FOLDER [WIDTHxHEIGHT] [NAME ...]   writes a picture of everything, or of what is named");
+    return 2;
+}
+if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
+
+var size = args.Skip(1).Select(word => word.Split('x')).FirstOrDefault(parts => parts.Length == 2 && parts.All(part => int.TryParse(part, out _)));
+string[] names = [.. args.Skip(1).Where(name => size == null || name != string.Join('x', size))];
+using var photographer = new Photographer(args[0], int.Parse(size?[0] ?? "1080"), int.Parse(size?[1] ?? "1920"));
+foreach (var exhibit in Exhibit.All)
+    if (names.Length == 0 || names.Contains(exhibit.Name)) photographer.Take(exhibit);
+return photographer.Failures == 0 ? 0 : 1;

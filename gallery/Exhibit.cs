@@ -1,0 +1,28 @@
+using System.Reflection;
+using Engine;
+
+namespace Gallery;
+
+/// <summary>One picture of the gallery.</summary>
+public sealed record Exhibit(string Name, double After, MethodInfo Method)
+{
+    public static IReadOnlyList<Exhibit> All { get; } =
+        [.. from type in typeof(Exhibit).Assembly.GetTypes()
+            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+            let mark = method.GetCustomAttribute<ExhibitAttribute>()
+            where mark != null
+            orderby mark.Name
+            select new Exhibit(mark.Name, mark.After, method)];
+
+    public void Show(App app)
+    {
+        object[] services = [.. Method.GetParameters().Select(parameter => app.Scope.Get(parameter.ParameterType))];
+        switch (Method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, services, null))
+        {
+            case Component view: app.Screen.With(view.Fill()); break;
+            case Task task: task.Forget(); break;
+        }
+    }
+
+    public override string ToString() => Name;
+}

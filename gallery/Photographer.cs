@@ -1,0 +1,48 @@
+using Engine;
+using Halden;
+using Quillfen.Stratum.Logging;
+
+namespace Gallery;
+
+/// <summary>Plays each exhibit in a game of its own, as fast as it can, and keeps what the window shows.</summary>
+sealed class Photographer : TimeProvider, IDisposable
+{
+    const double frame = 1 / 30d;
+    readonly string folder;
+    readonly Window window;
+    readonly DirectoryInfo player = Directory.CreateTempSubdirectory("gallery");
+    long now;
+
+    public Photographer(string folder, int width, int height)
+    {
+        this.folder = Directory.CreateDirectory(folder).FullName;
+        window = new("Gallery", width, height);
+        EngineConsole.Received += (text, _, kind) => Failures += kind == ConsoleLineKind.Exception ? 1 : 0;
+    }
+
+    public int Failures { get; private set; }
+
+    public override long GetTimestamp() => now;
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
+
+    public void Take(Exhibit exhibit)
+    {
+        using var app = new App(new Loop(this), new Clipboard(), new(player.FullName), ClientBindings.Install);
+        window.Frame(app);
+        app.Loop.Try(exhibit.Show, app);
+        for (double left = exhibit.After; left > 0; left -= frame)
+        {
+            now += (long)(frame * TimestampFrequency);
+            window.Frame(app);
+        }
+        window.Save(app, Path.Combine(folder, $"{exhibit.Name}.png"));
+        Console.WriteLine(exhibit.Name);
+    }
+
+    public void Dispose()
+    {
+        window.Dispose();
+        player.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,14 @@
+using Engine;
+using Halden.Ui.ConfirmPopup;
+using Halden.Ui.Main;
+
+namespace Gallery.Ui;
+
+static class Menu
+{
+    [Exhibit("home")]
+    static Component Home() => new MainView();
+
+    [Exhibit("confirm_popup")]
+    static Task Confirm(ConfirmPopupPresenter presenter) => presenter.Ask("Leave the guild?", "You lose your place in Dawn Watch. Its leader can invite you again.", "Leave", default);
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Raylib_cs;
+using static Raylib_cs.Raylib;
+
+namespace Engine;
+
+/// <summary>Hands the game what the mouse and the keys have done since the last poll.</summary>
+static class WindowInput
+{
+    static readonly Dictionary<KeyboardKey, EditCommand> editing = new()
+    {
+        [KeyboardKey.Left] = EditCommand.Left, [KeyboardKey.Right] = EditCommand.Right, [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
+        [KeyboardKey.Backspace] = EditCommand.Backspace, [KeyboardKey.Delete] = EditCommand.Delete, [KeyboardKey.Escape] = EditCommand.Escape,
+        [KeyboardKey.Enter] = EditCommand.Enter, [KeyboardKey.KpEnter] = EditCommand.Enter,
+    };
+    static readonly Dictionary<KeyboardKey, EditCommand> withControl = new()
+    {
+        [KeyboardKey.A] = EditCommand.SelectAll, [KeyboardKey.C] = EditCommand.Copy, [KeyboardKey.X] = EditCommand.Cut, [KeyboardKey.V] = EditCommand.Paste,
+    };
+
+    public static void Read(App app, Vector2 pixels)
+    {
+        ReadPointer(app.Pointers, pixels);
+        ReadKeys(app.Keyboard);
+    }
+
+    static void ReadPointer(Pointers pointers, Vector2 pixels)
+    {
+        // On dense displays the mouse counts in larger steps than the picture.
+        var mouse = GetMousePosition() * pixels / new Vector2(GetScreenWidth(), GetScreenHeight());
+        mouse.Y = pixels.Y - mouse.Y;
+        pointers.Move(Pointer.Mouse, mouse);
+        if (IsMouseButtonPressed(MouseButton.Left)) pointers.Down(Pointer.Mouse, mouse);
+        if (IsMouseButtonReleased(MouseButton.Left)) pointers.Up(Pointer.Mouse, mouse);
+        if (GetMouseWheelMove() is not 0 and var steps) pointers.Wheel(Pointer.Mouse, steps);
+        SetMouseCursor(pointers[Pointer.Mouse].Hit?.Get<TextField>() != null ? MouseCursor.IBeam : MouseCursor.Default);
+    }
+
+    static void ReadKeys(Keyboard keyboard)
+    {
+        bool shift = IsKeyDown(KeyboardKey.LeftShift) || IsKeyDown(KeyboardKey.RightShift);
+        bool control = IsKeyDown(KeyboardKey.LeftControl) || IsKeyDown(KeyboardKey.RightControl) || IsKeyDown(KeyboardKey.LeftSuper) || IsKeyDown(KeyboardKey.RightSuper);
+        bool alt = IsKeyDown(KeyboardKey.LeftAlt);
+        if (IsKeyPressed(KeyboardKey.F11) || alt && IsKeyPressed(KeyboardKey.Enter))
+        {
+            ToggleBorderlessWindowed();
+            return;
+        }
+        for (int character = GetCharPressed(); character > 0; character = GetCharPressed()) keyboard.Type(char.ConvertFromUtf32(character));
+        foreach (var (key, command) in editing)
+            if (IsKeyPressed(key) || IsKeyPressedRepeat(key)) keyboard.Edit(command, shift);
+        if (!control) return;
+        foreach (var (key, command) in withControl)
+            if (IsKeyPressed(key)) keyboard.Edit(command);
+    }
+}
