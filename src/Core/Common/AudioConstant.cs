@@ -1,0 +1,13 @@
+namespace Halden.Common;
+
+/// <summary>Preferences and sounds of the audio controller.</summary>
+public static class AudioConstant
+{
+    public const string enableSoundKey = "EnableSoundKey", enableMusicKey = "EnableMusicKey";
+
+    public const string buttonClick = "button_click";
+    public const string towerBuildKey = "tower_build", towerDestroyKey = "tower_dead", towerActivate = "tower_activate";
+    public const string battleStartKey = "battle_start", battleVictoryKey = "battle_victory", battleDrawKey = "battle_draw", battleDefeatKey = "battle_defeat";
+    public const string nexusChangeKey = "nexus_change", manaChange = "mana_change";
+    public const string derelictPlayer = "drelict_player", derelictEnemy = "drelict_enemy";
+}
