@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
+using Quillfen.Stratum;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Viral;
