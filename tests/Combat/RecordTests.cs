@@ -3,6 +3,7 @@ using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
+using Halden.Data.Cards;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
@@ -69,5 +70,26 @@ public class RecordTests
         Assert.Equal(("nexus", 4, FactionEnum.Enemy), (map.EntityIds[0].Id.Value, map.EntityIds[0].Id.Level, map.EntityIds[0].Faction));
         Assert.True(map.FactionReverse["2"]);
         Assert.Null(map.Camps);
+    }
+
+    [Fact]
+    public void The_games_own_cards_are_read_whole()
+    {
+        using var complaints = new StringWriter();
+        using var listener = new System.Diagnostics.TextWriterTraceListener(complaints);
+        System.Diagnostics.Trace.Listeners.Add(listener);
+        Dictionary<string, T?> Read<T>(string name, bool withType = false) where T : class =>
+            Parser.ParseDictionary<string, T>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "data", name + ".json")), withType);
+
+        var units = Read<PawnData>("pawns");
+        var sent = Read<CardData>("towers").Values.SelectMany(card => card!.modules).OfType<ISpawner>().Select(spawner => spawner.PawnId);
+        var buffs = Read<BuffDef>("buffs", withType: true);
+        var given = Read<SpellData>("spells").Values.SelectMany(card => card!.parts).OfType<BuffPart>().SelectMany(part => part.Buffer.BuffIds);
+        Read<MapData>("maps");
+
+        Assert.All(sent, unit => Assert.Contains(unit, units));
+        Assert.All(given, buff => Assert.Contains(buff, buffs));
+        System.Diagnostics.Trace.Listeners.Remove(listener);
+        Assert.Equal("", complaints.ToString());
     }
 }

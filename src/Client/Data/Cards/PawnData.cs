@@ -1,0 +1,17 @@
+using Halden.Combat.Modules;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+
+namespace Halden.Data.Cards;
+
+/// <summary>A unit as the data files write it.</summary>
+public sealed class PawnData : IData, ICustomData
+{
+    [DataName("id")] public string id = "";
+    /// <summary>In physics cells.</summary>
+    [DataName("physical_collider_radius")] public float physicalRadius;
+    [DataName("capacity")] public int capacity;
+    [DataName("modules", Ignore = true)] public List<IModule> modules = [];
+
+    public void Parse(DataParser parser, JToken token) => modules = parser.ParseListWithType<IModule>(token, "modules");
+}

@@ -1,0 +1,15 @@
+using Quillfen.Stratum.Data;
+
+namespace Halden.Data.Settings;
+
+public sealed class ServerSettingsData : IData
+{
+    [DataName("match_mode_settings")] public Dictionary<MatchModeSettingsEnum, MatchSettingsData> matchSettings = [];
+    /// <summary>Of energy packages, in physics cells a minute.</summary>
+    [DataName("speed_of_energy")] public int speedOfEnergy = -1;
+    /// <summary>The latency in milliseconds from which on the connection counts as bad.</summary>
+    [DataName("bad_ping")] public int badPing = 250;
+    [DataName("reconnect_attempt")] public int reconnectAttempt = 10;
+    /// <summary>Seconds between two attempts.</summary>
+    [DataName("reconnect_hold_timeout")] public int reconnectHoldTimeout = 1;
+}

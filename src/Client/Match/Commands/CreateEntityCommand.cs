@@ -1,0 +1,27 @@
+using Halden.Common;
+using Halden.Net;
+using Quillfen.Stratum.Data;
+
+namespace Halden.Match.Commands;
+
+[CommandData(BackEnum.Lobby, "xserver.create_entity")]
+public sealed class CreateEntityCommand : IData
+{
+    /// <summary>Index of the lowest map cell of the footprint.</summary>
+    [DataName("position")] public int position;
+    [DataName("source_id")] public CardId sourceId;
+    /// <summary>What shall feed the tower; 0 for none.</summary>
+    [DataName("parent_uid")] public EntityId parentId;
+    [DataName("type")] public string? type;
+    [DataName("payload")] public Payload? payload;
+
+    public sealed class Payload : IData
+    {
+        /// <summary>The card itself when it stands for a random tower.</summary>
+        [DataName("random")] public string? random;
+        /// <summary>What the card costs; 0 when it is free.</summary>
+        [DataName("delta")] public int delta;
+        [DataName("current_mana")] public int currentMana;
+        [DataName("use_bonus_card")] public bool useBonusCard;
+    }
+}
