@@ -1,13 +1,13 @@
-using System.Diagnostics;
-using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Logging;
 
 namespace Quillfen.Stratum.Data;
 
 /// <summary>What the mapper says about data that it can't use.</summary>
 static class DataLog
 {
-    public static void Error(string message, Exception? failure = null) =>
-        Trace.TraceError(failure is null ? message : message + "\n" + failure);
-
-    public static string Text(JToken token) => token.ToString();
+    public static void Error(string message, Exception? failure = null)
+    {
+        EngineConsole.LogError(message);
+        if (failure is not null) EngineConsole.LogException(failure);
+    }
 }

@@ -51,7 +51,7 @@ public sealed class DataParser
         var name = (string?)(token as JObject)?["type"];
         if (string.IsNullOrWhiteSpace(name))
         {
-            DataLog.Error("Object doesn't have a type\n" + DataLog.Text(token));
+            DataLog.Error("Object doesn't have a type\n" + token);
             return null;
         }
         if (GetTypeByString(name.Trim()) is { } kind) return (T?)Parse(token, kind);
@@ -111,7 +111,7 @@ public sealed class DataParser
         }
         catch (Exception failure)
         {
-            DataLog.Error($"Failed to parse command {name} to {kind}:\n{DataLog.Text(args)}", failure);
+            DataLog.Error($"Failed to parse command {name} to {kind}:\n{args}", failure);
             return null;
         }
     }
@@ -153,7 +153,7 @@ public sealed class DataParser
             }
             catch (Exception failure)
             {
-                DataLog.Error($"Can't set value for {field.Key} in {kind.FullName}\n{DataLog.Text(json)}", failure);
+                DataLog.Error($"Can't set value for {field.Key} in {kind.FullName}\n{json}", failure);
             }
     }
 
@@ -165,7 +165,7 @@ public sealed class DataParser
         }
         catch (Exception failure)
         {
-            DataLog.Error($"Failed to parse custom data to {record.GetType()}:\n{DataLog.Text(token)}", failure);
+            DataLog.Error($"Failed to parse custom data to {record.GetType()}:\n{token}", failure);
         }
     }
 
@@ -177,7 +177,7 @@ public sealed class DataParser
         }
         catch (Exception failure)
         {
-            DataLog.Error("Failed to parse\n" + DataLog.Text(item), failure);
+            DataLog.Error("Failed to parse\n" + item, failure);
         }
     }
 

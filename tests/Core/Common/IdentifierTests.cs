@@ -1,6 +1,6 @@
 using Halden.Common;
 
-namespace Tests.Core.Common;
+namespace Tests;
 
 public class IdentifierTests
 {
@@ -10,14 +10,14 @@ public class IdentifierTests
     [InlineData("tower_a|2|9", "tower_a", 2)]
     [InlineData("|5", "", 5)]
     [InlineData(null, null, 0)]
-    public void CardTextMayCarryALevel(string? text, string? value, int level)
+    public void Card_text_may_carry_a_level(string? text, string? value, int level)
     {
         var id = new CardId(text);
         Assert.Equal((value, level), (id.Value, id.Level));
     }
 
     [Fact]
-    public void CardsAreTheSameByNameAlone()
+    public void Cards_are_the_same_by_name_alone()
     {
         Assert.Throws<FormatException>(() => new CardId("tower_a|"));
         Assert.Equal("a|b", new CardId("a|b", 4).Value);
@@ -27,7 +27,7 @@ public class IdentifierTests
     }
 
     [Fact]
-    public void EntityNumbersWrapAround()
+    public void Entity_numbers_wrap_around()
     {
         var id = new EntityId(uint.MaxValue);
         Assert.Equal("4294967295", id.ToString());
@@ -38,7 +38,7 @@ public class IdentifierTests
     }
 
     [Fact]
-    public void PlayersCompareByNumber()
+    public void Players_compare_by_number()
     {
         Assert.True(new PlayerId(1).Equals(1L));
         Assert.False(new PlayerId(1).Equals((object)1L));

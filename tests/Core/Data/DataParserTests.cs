@@ -2,12 +2,22 @@ using System.Numerics;
 using Halden.Common;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 
-namespace Tests.Core.Data;
+namespace Tests;
 
-public class DataParserTests
+public sealed class DataParserTests : IDisposable
 {
     readonly DataParser parser = new();
+    readonly List<string> errors = [];
+
+    public DataParserTests() => EngineConsole.Received += Hear;
+    public void Dispose() => EngineConsole.Received -= Hear;
+
+    void Hear(string text, string stackTrace, ConsoleLineKind kind)
+    {
+        if (kind == ConsoleLineKind.Error) errors.Add(text.Split('\n')[0]);
+    }
 
     enum Mood
     {
@@ -59,7 +69,7 @@ public class DataParserTests
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void EachKindReadsItsForms(string json, object expected) =>
+    public void Each_kind_reads_its_forms(string json, object expected) =>
         Assert.Equal(expected, parser.ParseData(DataParser.ParseJson(json), expected.GetType()));
 
     [Theory]
@@ -75,11 +85,11 @@ public class DataParserTests
     [InlineData("\"card|x\"", typeof(CardId))]
     [InlineData("1", typeof(byte))]
     [InlineData("{\"very_angry\": 1, \"Angry\": 2}", typeof(Dictionary<Mood, int>))]
-    public void WhatDoesNotFitFails(string json, Type kind) =>
+    public void What_does_not_fit_fails(string json, Type kind) =>
         Assert.ThrowsAny<Exception>(() => parser.ParseData(DataParser.ParseJson(json), kind));
 
     [Fact]
-    public void ABadMemberKeepsItsDefaultAndTheRestIsRead()
+    public void A_bad_member_keeps_its_default_and_the_rest_is_read()
     {
         var house = parser.Parse<Household>("""
             {"client": {"door": {"color": "#00ff00"}}, "pets": [{"name": null}, {"age": "old"}], "cards": ["a|3", null], "moods": {"very_angry": 4}, "owner": 9}
@@ -90,30 +100,32 @@ public class DataParserTests
         Assert.Equal("mine", house.Cards.Single().Value);
         Assert.Equal(4, house.Moods[Mood.Angry]);
         Assert.Equal(9, house.Owner);
+        Assert.Equal([$"Can't set value for age in {typeof(Pet)}", $"Can't set value for cards in {typeof(Household)}"], errors);
     }
 
     [Theory]
     [InlineData("{\"color\": \"#000\"}", 0)]
     [InlineData("{\"client\": {\"color\": \"#000\"}}", 0)]
     [InlineData("{\"client\": 5, \"color\": \"#000\"}", 1)]
-    public void APathSkipsMissingObjectsButNotOtherValues(string json, float red) =>
+    public void A_path_skips_missing_objects_but_not_other_values(string json, float red) =>
         Assert.Equal(red, parser.Parse<Household>(json)!.Door.R);
 
     [Fact]
-    public void TypesNameTheClassOfARecord()
+    public void Types_name_the_class_of_a_record()
     {
         const string json = """{"pets": [{"type": " DataParserTests+Dog ", "age": 3, "tricks": [1, 2]}, {"age": 1}, {"type": "Unicorn"}]}""";
         var pets = parser.ParseListWithType<Pet>(JObject.Parse(json), "pets");
 
         var dog = Assert.IsType<Dog>(Assert.Single(pets));
         Assert.Equal((3, 2), (dog.Age, dog.Tricks));
+        Assert.Equal(["Object doesn't have a type", "Type 'Unicorn' not found"], errors);
         Assert.Equal([true, false, false], parser.ParseArrayWithType<Pet>(JObject.Parse(json), "pets").Select(pet => pet is not null));
         Assert.Equal(3, parser.Parse<Dog>("[0, 0, 0]")!.Tricks);
         Assert.Equal(typeof(Dog), parser.GetTypeByString(typeof(Dog).FullName!));
     }
 
     [Fact]
-    public void ABadEntryOfADictionaryIsLeftOut()
+    public void A_bad_entry_of_a_dictionary_is_left_out()
     {
         var pets = parser.ParseDictionary<Mood, Pet>("""{"Calm": {"age": 1}, "very_angry": null, "Angry": {}, "sad": {}}""");
 
@@ -121,7 +133,7 @@ public class DataParserTests
     }
 
     [Fact]
-    public void RecordsAreWrittenByTheirKeys()
+    public void Records_are_written_by_their_keys()
     {
         var house = new Household { Pets = [new Pet { Name = null }], Cards = [new("a", 3), default], Moods = new() { [Mood.Angry] = 1, [Mood.Calm] = 2 }, Cell = new(1, 2), Owner = 9 };
         var expected = JObject.Parse("""
@@ -137,11 +149,11 @@ public class DataParserTests
     }
 
     [Fact]
-    public void ParseEnumKnowsDataNamesOnlyAndNeverFails() =>
+    public void Parse_enum_knows_data_names_only_and_never_fails() =>
         Assert.Equal([Mood.Angry, Mood.Calm, Mood.Calm], new[] { "very_angry", "Angry", "2" }.Select(parser.ParseEnum<Mood>));
 
     [Fact]
-    public void CommandsNeedArguments()
+    public void Commands_need_arguments()
     {
         Assert.Throws<FormatException>(() => parser.ParseCommand("xclient.pet", null, typeof(Pet)));
         Assert.Equal(7, ((Pet)parser.ParseCommand("xclient.pet", JObject.Parse("""{"age": "old"}"""), typeof(Pet))!).Age);

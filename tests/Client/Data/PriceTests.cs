@@ -2,7 +2,7 @@ using Halden.Common;
 using Halden.Data;
 using Quillfen.Stratum.Data;
 
-namespace Tests.Data;
+namespace Tests;
 
 public class PriceTests
 {
@@ -18,14 +18,14 @@ public class PriceTests
 
     [Theory]
     [MemberData(nameof(Prices))]
-    public void APriceKnowsWhetherAnythingIsToBePaid(ItemData[] items, bool purchased, bool free)
+    public void A_price_knows_whether_anything_is_to_be_paid(ItemData[] items, bool purchased, bool free)
     {
         var price = new PriceModel(items);
         Assert.Equal((purchased, free), (price.IsPurchased, price.IsFree));
     }
 
     [Fact]
-    public void APriceTakesTheCardsOwnExperience()
+    public void A_price_takes_the_cards_own_experience()
     {
         var price = new PriceModel([new(new CardId("any"), 10), new(CurrencyTypeEnum.Hard, 5)]).SetCardItems(new("archer", 3));
 
@@ -35,7 +35,7 @@ public class PriceTests
     }
 
     [Fact]
-    public void AnItemKnowsItsCurrencyAndSource()
+    public void An_item_knows_its_currency_and_source()
     {
         var parser = new DataParser();
         var bought = parser.Parse<ItemData>("""{"type": "currency", "item": "token", "count": 3, "source": "store"}""")!;

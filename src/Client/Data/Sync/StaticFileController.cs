@@ -1,0 +1,169 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using Engine;
+using Halden.Common;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Data.Sync;
+
+/// <summary>
+/// Keeps the player's copy of the game's data files: brings what has changed on the host, mends what is damaged here.
+/// </summary>
+public sealed class StaticFileController : BaseHTTPController, IDefaultBindGlobal
+{
+    const string root = "data", syncFileName = "file_sync.txt", revisionsPath = "s/revisions.txt";
+    const int tries = 3;
+    const long largestArchive = 256 << 20;
+
+    [ZInject] readonly DataParser dataParser = null!;
+    [ZInject] readonly PlayerFolder folder = null!;
+
+    /// <param name="address">The static host that the sign-in named.</param>
+    public async Task LoadFrom(string address, CancellationToken token)
+    {
+        var host = ServiceAddress.Local ?? new Uri("https://" + address);
+        var catalog = await GetCatalog(new(host, revisionsPath), token);
+        var sync = GetSyncData(syncFileName);
+        sync.checkList.RemoveAll(entry => !IsWhole(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));
+
+        var required = catalog.FindAll(revision => IsUpdateRequired(revision, sync));
+        var contents = await Task.WhenAll(required.Select(revision => Download(new(host, revision.FileName), revision, token)));
+        foreach (var (revision, content) in required.Zip(contents))
+        {
+            sync.checkList.RemoveAll(entry => entry.sourceName == revision.FileName);
+            sync.checkList.Add(Store(revision, content));
+            EngineConsole.Log($"Downloaded {revision.FileName} ({content.Length} bytes)");
+        }
+        WriteIndex(sync);
+        EngineConsole.Log($"Static files are loaded (downloaded {required.Count}/{catalog.Count}) to\n{GetPath(syncFileName)}");
+    }
+
+    /// <summary>The text of a file as it lies here, whatever the host has.</summary>
+    public Task<string> GetLocalFile(string tag, string file, CancellationToken token)
+    {
+        token.ThrowIfCancellationRequested();
+        try
+        {
+            return Task.FromResult(File.ReadAllText(GetPath(tag, file)));
+        }
+        catch (Exception)
+        {
+            EngineConsole.LogError("Failed to read file: " + GetPath(tag, file));
+            throw;
+        }
+    }
+
+    /// <summary>An index that can't be read counts as empty: then everything is downloaded again.</summary>
+    public SyncFilesData GetSyncData(string fileName)
+    {
+        try
+        {
+            return folder.ReadText($"{root}/{fileName}") is { } text ? dataParser.Parse<SyncFilesData>(text) ?? new() : new();
+        }
+        catch (Exception failure)
+        {
+            EngineConsole.LogError($"Failed to open/parse file: {GetPath(fileName)}\n{failure}");
+            return new();
+        }
+    }
+
+    public bool IsUpdateRequired(RevisionContent revision, SyncFilesData sync) =>
+        sync.checkList.Find(entry => entry.sourceName == revision.FileName)?.zipSum != revision.FileHash;
+
+    public string GetPath() => folder.PathOf(root);
+    public string GetPath(string fileName) => folder.PathOf($"{root}/{fileName}");
+    public string GetPath(string tag, string fileName) => GetPath($"{tag}/{fileName}");
+
+    async Task<List<RevisionContent>> GetCatalog(Uri uri, CancellationToken token)
+    {
+        EngineConsole.Log("Downloading catalog at " + uri);
+        for (var i = 0; i < tries; i++)
+        {
+            var (success, text) = await Get<string>(uri, token);
+            if (!success) continue;
+            EngineConsole.Log("Received catalog " + text);
+            return [.. text!.Split('\n').Where(line => !string.IsNullOrWhiteSpace(line)).Select(line => new RevisionContent(line))];
+        }
+        throw new IOException("Content download failed!");
+    }
+
+    async Task<byte[]> Download(Uri uri, RevisionContent revision, CancellationToken token)
+    {
+        for (var i = 0; i < tries; i++)
+        {
+            var (success, content) = await Get<byte[]>(uri, token);
+            if (success && IsContentOf(revision, content!)) return content!;
+        }
+        throw new IOException("Failed to download " + revision.FileName);
+    }
+
+    /// <summary>Only the digests that are SHA-256 can be tested; others just tell one revision from the next.</summary>
+    static bool IsContentOf(RevisionContent revision, byte[] content) =>
+        revision.FileHash.Length != 2 * SHA256.HashSizeInBytes || revision.FileHash.Equals(Sum(content), StringComparison.OrdinalIgnoreCase);
+
+    bool IsWhole(SyncSourceData entry) =>
+        entry.fileNames.Count == entry.fileSums.Count
+        && entry.fileNames.Zip(entry.fileSums).All(file => File.Exists(file.First) && Sum(File.ReadAllBytes(file.First)) == file.Second);
+
+    /// <summary>Each file is replaced whole or not at all, so a full disk or a sudden end leaves the old one.</summary>
+    SyncSourceData Store(RevisionContent revision, byte[] content)
+    {
+        var entry = new SyncSourceData { sourceName = revision.FileName, zipSum = revision.FileHash, tag = revision.FileTag };
+        var files = revision.FileName.Contains(".zip") ? Unpack(revision, content) : [(revision.LocalName, content)];
+        try
+        {
+            foreach (var (name, file) in files)
+            {
+                folder.Write($"{root}/{name}", file);
+                entry.fileNames.Add(GetPath(name).Replace('\\', '/'));
+                entry.fileSums.Add(Sum(file));
+            }
+            return entry;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException("Failed to download " + revision.FileName, failure);
+        }
+    }
+
+    /// <summary>The files at the top of an archive. One whose names lead elsewhere is refused as a whole.</summary>
+    List<(string Name, byte[] Content)> Unpack(RevisionContent revision, byte[] archive)
+    {
+        try
+        {
+            using var zip = new ZipArchive(new MemoryStream(archive));
+            if (!zip.Entries.All(entry => entry.FullName.TrimEnd('/').Split('/').All(RevisionContent.IsPlainName))) throw new InvalidDataException("A name leads outside");
+            if (zip.Entries.Sum(entry => entry.Length) > largestArchive) throw new InvalidDataException("It is too large");
+            return [.. zip.Entries.Where(entry => !entry.FullName.Contains('/')).Select(entry => ($"{revision.FileTag}/{entry.Name}", Read(entry)))];
+        }
+        catch (InvalidDataException failure)
+        {
+            throw new IOException($"Failed to decompress {revision.FileName} to {GetPath(revision.FileTag)}", failure);
+        }
+    }
+
+    static byte[] Read(ZipArchiveEntry entry)
+    {
+        var content = new byte[entry.Length];
+        using var stream = entry.Open();
+        stream.ReadExactly(content);
+        return content;
+    }
+
+    void WriteIndex(SyncFilesData sync)
+    {
+        try
+        {
+            folder.WriteText($"{root}/{syncFileName}", dataParser.Serialize(sync));
+        }
+        catch (IOException)
+        {
+            EngineConsole.LogError("Failed to write to file: " + GetPath(syncFileName));
+            throw;
+        }
+    }
+
+    static string Sum(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
+}

@@ -1,0 +1,160 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using Autofac;
+using Engine;
+using Halden.Data.Sync;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Tests;
+
+public sealed class StaticFileTests : IDisposable
+{
+    readonly Host host = new();
+    readonly HeadlessGame game;
+    readonly StaticFileController files;
+
+    public StaticFileTests()
+    {
+        game = new(install: builder =>
+        {
+            builder.RegisterInstance<IRequestResponseManager>(host);
+            builder.Single<DataParser>();
+            builder.Single<StaticFileController>();
+        });
+        files = game.App.Scope.Get<StaticFileController>();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Publishes files and notes what is asked of it.</summary>
+    sealed class Host : IRequestResponseManager
+    {
+        readonly Dictionary<string, byte[]> files = [];
+        readonly List<string> asked = [];
+        public readonly Dictionary<string, string> Catalog = [];
+
+        public void Publish(string name, string tag, byte[] content)
+        {
+            files[name] = content;
+            Catalog[name] = $"{Convert.ToHexStringLower(SHA256.HashData(content))} {name} {tag}";
+        }
+
+        public void Publish(string name, string text) => Publish(name, "dict", Encoding.UTF8.GetBytes(text));
+        public void Damage(string name) => files[name] = [];
+
+        /// <summary>What was asked since the last time, but for the catalog.</summary>
+        public string[] Asked()
+        {
+            string[] names = [.. asked.Where(name => name != "s/revisions.txt").Order()];
+            asked.Clear();
+            return names;
+        }
+
+        public async MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
+        {
+            var name = request.Uri.AbsolutePath[1..];
+            asked.Add(name);
+            var content = name == "s/revisions.txt" ? Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Values)) : files.GetValueOrDefault(name);
+            return content is null ? new(request, 404) : new(request, 200, new(content, null));
+        }
+
+        public void CancelAllRequests() { }
+    }
+
+    string Text(string name) => File.ReadAllText(files.GetPath("dict", name));
+    void Sync() => files.LoadFrom("host", default).GetAwaiter().GetResult();
+    string Failure() => Assert.Throws<IOException>(Sync).Message;
+
+    static byte[] Archive(params string[] names)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+            foreach (var name in names)
+                using (var writer = new StreamWriter(zip.CreateEntry(name).Open())) writer.Write(name);
+        return bytes.ToArray();
+    }
+
+    [Fact]
+    public void Only_what_is_new_changed_or_damaged_is_downloaded()
+    {
+        host.Publish("towers.json", "towers");
+        host.Publish("s/maps.json", "maps");
+        host.Publish("texts.zip", "dict", Archive("en.loc", "ru.loc", "more/de.loc"));
+        Sync();
+        Assert.Equal(["s/maps.json", "texts.zip", "towers.json"], host.Asked());
+        Assert.Equal(["maps", "en.loc", "ru.loc"], new[] { "maps.json", "en.loc", "ru.loc" }.Select(Text));
+
+        Sync();
+        Assert.Empty(host.Asked());
+
+        host.Publish("towers.json", "better towers");
+        File.WriteAllText(files.GetPath("dict", "maps.json"), "ma");
+        Sync();
+        Assert.Equal(["s/maps.json", "towers.json"], host.Asked());
+        Assert.Equal(["maps", "better towers"], new[] { "maps.json", "towers.json" }.Select(Text));
+
+        File.Delete(files.GetPath("dict", "ru.loc"));
+        Sync();
+        Assert.Equal(["texts.zip"], host.Asked());
+
+        File.WriteAllText(files.GetPath("file_sync.txt"), "{\"check_list\": [");
+        Sync();
+        Assert.Equal(3, host.Asked().Length);
+    }
+
+    [Fact]
+    public void What_was_there_outlives_a_failed_sync()
+    {
+        host.Publish("towers.json", "towers");
+        Sync();
+
+        host.Publish("towers.json", "better towers");
+        host.Damage("towers.json");
+        Assert.Equal("Failed to download towers.json", Failure());
+        Assert.Equal("towers", Text("towers.json"));
+
+        host.Publish("towers.json", "better towers");
+        host.Publish("maps.json", "maps");
+        Directory.CreateDirectory(files.GetPath("dict", "maps.json")); // nothing can be written there
+        Assert.Equal("Failed to download maps.json", Failure());
+
+        Directory.Delete(files.GetPath("dict", "maps.json"));
+        Sync();
+        Assert.Equal(["better towers", "maps"], new[] { "towers.json", "maps.json" }.Select(Text));
+    }
+
+    [Theory]
+    [InlineData("towers.json ..")]
+    [InlineData("towers.json a/../../..")]
+    [InlineData("s/.. dict")]
+    [InlineData("..\\..\\run.exe dict")]
+    [InlineData("towers.json")]
+    public void A_catalog_that_leads_outside_is_refused(string line)
+    {
+        host.Catalog["bad"] = "1 " + line;
+        Assert.StartsWith("Invalid data: ", Assert.Throws<FormatException>(Sync).Message);
+        Assert.Empty(host.Asked());
+    }
+
+    [Theory]
+    [InlineData("../run.sh")]
+    [InlineData("/etc/run.sh")]
+    [InlineData("a/../../../run.sh")]
+    public void An_archive_that_leads_outside_is_refused(string name)
+    {
+        host.Publish("texts.zip", "dict", Archive("en.loc", name));
+        Assert.StartsWith("Failed to decompress texts.zip", Failure());
+        Assert.False(Directory.Exists(files.GetPath("dict")));
+    }
+
+    [Fact]
+    public void A_download_is_tried_three_times()
+    {
+        host.Catalog["gone"] = "1 gone.json dict";
+        Assert.Equal("Failed to download gone.json", Failure());
+        Assert.Equal(["gone.json", "gone.json", "gone.json"], host.Asked());
+    }
+}
