@@ -1,0 +1,12 @@
+using Halden.Combat.Modules;
+
+namespace Halden.Data.Catalogue;
+
+/// <summary>One line of a card's details.</summary>
+public abstract class EntityProperty : GameDef
+{
+    public abstract EntityPropertyTypeEnum PropertyType { get; }
+    /// <summary>Drawn as a part of the line before it.</summary>
+    public abstract bool IsSubProperty { get; }
+    public abstract string? GetValue(int level);
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Halden.Combat.Energy;
+using Halden.Combat.Maps;
+using Halden.Common;
+
+namespace Halden.Data.Catalogue;
+
+/// <summary>A card as everybody reads it: a tower or a spell.</summary>
+public interface ICard
+{
+    CardId Id { get; }
+    CardTypeEnum CardType { get; }
+    /// <summary>Whether it can be in a deck.</summary>
+    bool Playable { get; }
+    CardRarityEnum Rarity { get; }
+    int RequiredMana { get; }
+    bool HidePreviewRadius { get; }
+    /// <summary>Opens ground to build on.</summary>
+    bool HasBuildRadius { get; }
+    Vector3 PreviewOffset { get; }
+    Vector3 PreviewRotation { get; }
+    Vector3 PreviewScale { get; }
+    EntityPropertyBlock PropertyBlock { get; }
+    CardTag Tag { get; }
+    CardPreviewType CardPreviewType { get; }
+    RequirementData[] Reqs { get; }
+    string? VideoPath { get; }
+    /// <summary>The key of its picture.</summary>
+    string Icon { get; }
+    /// <summary>The key of the model that shows it: its own, or that of the unit that it sends.</summary>
+    string PreviewBlueprint { get; }
+
+    /// <summary>In physics cells.</summary>
+    float GetPreviewRadius();
+    Vector2 GetPreviewRect();
+    /// <summary>Side of its footprint in map cells; 0 for a spell.</summary>
+    int GetBuildSize();
+    IEnumerable<MapCell> GetBuildArea(MapCell cell);
+    IEnumerable<MapCell> GetBlockArea(MapCell cell);
+    IEnergyNode? GetEnergyNode();
+}

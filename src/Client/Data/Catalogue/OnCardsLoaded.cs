@@ -1,0 +1,3 @@
+namespace Halden.Data.Catalogue;
+
+public sealed class OnCardsLoaded;

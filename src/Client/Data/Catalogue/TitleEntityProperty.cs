@@ -1,0 +1,14 @@
+using Quillfen.Stratum.Data;
+
+namespace Halden.Data.Catalogue;
+
+public sealed class TitleEntityProperty : EntityProperty
+{
+    [DataName("is_sub_property")] readonly bool isSubProperty = false;
+
+    [DataName("title")] public string Title { get; init; } = "";
+
+    public override EntityPropertyTypeEnum PropertyType => EntityPropertyTypeEnum.Title;
+    public override bool IsSubProperty => isSubProperty;
+    public override string GetValue(int level) => Title;
+}
