@@ -1,5 +1,5 @@
 using Engine;
-using Halden;
+using Halden.App;
 using Quillfen.Stratum.Logging;
 
 namespace Gallery;
@@ -28,7 +28,7 @@ sealed class Photographer : TimeProvider, IDisposable
 
     public void Take(Exhibit exhibit)
     {
-        using var app = new App(new Loop(this), new Clipboard(), new(player.FullName), ClientBindings.Install);
+        using var app = new App(new Loop(this), new Clipboard(), new(player.FullName), ProjectInstaller.Install);
         window.Frame(app);
         app.Loop.Try(exhibit.Show, app);
         for (double left = exhibit.After; left > 0; left -= frame)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Autofac;
-using Halden;
+using Halden.App;
+using Halden.Ui;
 using Engine;
 using Quillfen.Stratum.Logging;
 using SkiaSharp;
@@ -21,7 +22,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     {
         EngineConsole.Received += Hear;
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
-        App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ClientBindings.Install);
+        App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ProjectInstaller.Install);
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
     }
@@ -33,11 +34,11 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
 
-    /// <summary>Opens a registered template and lets it settle.</summary>
+    /// <summary>Opens a registered template below all popups and lets it settle.</summary>
     public T Open<T>(string key) where T : Component
     {
         var view = Template.Make<T>(key)!;
-        App.Screen.With(view.Fill());
+        (App.Scope.TryGet<GuiController>()?.GetRoot(UILayerEnum.Main)?.Object ?? Root).Add(view.Fill().Object);
         Run();
         return view;
     }

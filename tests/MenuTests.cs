@@ -14,12 +14,12 @@ public class MenuTests
         game.Open<MainView>("main");
         game.Click("Battle");
         game.Run(.5);
-        Assert.Equal("Into battle?", game.See("Title").Get<Text>()!.Value);
-        game.Click("Cancel");
+        Assert.Equal("Into battle?", game.See("titleLabel").Get<Text>()!.Value);
+        game.Click("backButton");
         Assert.Null(game.Root.Find("ConfirmPopupView"));
         game.Click("Battle");
         game.Run(.5);
-        game.Click("Confirm");
+        game.Click("confirmButton");
         Assert.False(game.See("Battle").Get<Button>()!.IsInteractable);
     }
 

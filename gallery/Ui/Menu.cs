@@ -10,5 +10,6 @@ static class Menu
     static Component Home() => new MainView();
 
     [Exhibit("confirm_popup")]
-    static Task Confirm(ConfirmPopupPresenter presenter) => presenter.Ask("Leave the guild?", "You lose your place in Dawn Watch. Its leader can invite you again.", "Leave", default);
+    static Task Confirm(ConfirmPopupPresenter presenter) =>
+        presenter.LoadAndShowWindow("Leave the guild?", "You lose your place in Dawn Watch. Its leader can invite you again.", "Leave", ConfirmPopupView.StyleEnum.Red, null, null, default);
 }

@@ -1,10 +1,10 @@
 using Engine;
-using Halden;
+using Halden.App;
 using Halden.Ui.Main;
 
 using var window = new Window("Brindle", 540, 960);
 int data = Array.IndexOf(args, "--data") + 1;
 var folder = new PlayerFolder(data > 0 && data < args.Length ? args[data] : null);
-using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), folder, ClientBindings.Install);
+using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), folder, ProjectInstaller.Install);
 app.Screen.With(Template.Make<MainView>("main")!.Fill());
 window.Run(app, framesPerSecond: 30);

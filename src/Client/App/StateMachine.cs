@@ -1,4 +1,5 @@
 using Engine;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.App;
 
@@ -54,7 +55,7 @@ public class StateMachine : IDisposable
         if (!states.ContainsValue(state)) throw new ArgumentException($"State {state.GetType().Name} not found");
         if (!IsAllowed(state))
         {
-            Console.Error.WriteLine($"Transition from {CurrentState} to {state} not allowed");
+            EngineConsole.LogError($"Transition from {CurrentState} to {state} not allowed");
             return;
         }
         var previous = CurrentState;
@@ -77,6 +78,7 @@ public class StateMachine : IDisposable
     public virtual void Dispose()
     {
         dispose = true;
+        if (CurrentState != null) EngineConsole.Log($"Dispose state: {CurrentState}");
         CurrentState?.Exit(null, []);
         CurrentState = null;
         GC.SuppressFinalize(this);

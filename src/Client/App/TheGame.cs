@@ -5,6 +5,8 @@ namespace Halden.App;
 /// <summary>Reaches the singletons for code that is not injected: those of the battle while there is one, else those of the application.</summary>
 public static class TheGame
 {
+    // Each thread may play a game of its own; so tests run side by side.
+    [ThreadStatic]
     public static Scope? globalProjectContainer, gameContainer;
 
     static Scope Current => gameContainer ?? globalProjectContainer ?? throw new InvalidOperationException("The application's scope is not installed yet.");

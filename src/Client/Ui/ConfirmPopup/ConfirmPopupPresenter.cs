@@ -1,27 +1,46 @@
 using Engine;
+using static Halden.Ui.ConfirmPopup.ConfirmPopupView;
 
 namespace Halden.Ui.ConfirmPopup;
 
-/// <summary>Asks the player a question with two answers.</summary>
-public sealed class ConfirmPopupPresenter
+/// <summary>Asks the player a question with two answers. It has closed itself when the answer's callback runs.</summary>
+public sealed class ConfirmPopupPresenter : BasePresenter<ConfirmPopupView>, IDefaultBindGlobal
 {
-    [ZInject] readonly Screen screen = null!;
+    string currentTitle = "", currentDesc = "", currentAction = "";
+    StyleEnum currentStyle;
+    Action? onConfirm, onBack;
 
-    public async Task<bool> Ask(string title, string message, string yes, CancellationToken token)
+    public override UILayerEnum Layer => UILayerEnum.Popups;
+    public override UIFlags Flags => UIFlags.IgnoreTopBar;
+    protected override string Key => settings.confirmPopup;
+
+    /// <summary>The texts are shown as they are; they may hold colours.</summary>
+    public Task LoadAndShowWindow(string title, string desc, string action, StyleEnum style, Action? onConfirm, Action? onBack, CancellationToken token)
     {
-        var view = Template.Make<ConfirmPopupView>("confirm_popup")!;
-        (view.Title.Value, view.Message.Value, view.Confirm.Text) = (title, message, yes);
-        var answer = new TaskCompletionSource<bool>();
-        view.Confirm.Clicked += () => answer.TrySetResult(true);
-        view.Cancel.Clicked += () => answer.TrySetResult(false);
-        screen.With(view.Fill());
-        try
-        {
-            return await answer.Task.WaitAsync(token);
-        }
-        finally
-        {
-            view.Object.Destroy();
-        }
+        (currentTitle, currentDesc, currentAction, currentStyle) = (title, desc, action, style);
+        (this.onConfirm, this.onBack) = (onConfirm, onBack);
+        return LoadAndShowWindow(token);
+    }
+
+    protected override void OnShow()
+    {
+        view!.Apply(currentTitle, currentDesc, currentAction, currentStyle);
+        view.onConfirm += Confirm;
+        view.onBack += Back;
+    }
+
+    protected override void OnHide()
+    {
+        view!.onConfirm -= Confirm;
+        view.onBack -= Back;
+    }
+
+    void Confirm() => Answer(onConfirm);
+    void Back() => Answer(onBack);
+
+    void Answer(Action? answer)
+    {
+        CloseWindow();
+        answer?.Invoke();
     }
 }

@@ -1,5 +1,5 @@
-using Halden.Ui.Kit;
 using Engine;
+using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.ConfirmPopup;
@@ -7,12 +7,38 @@ namespace Halden.Ui.ConfirmPopup;
 [Template("confirm_popup")]
 public sealed class ConfirmPopupView : Popup
 {
-    public readonly Text Title = Heading(), Message = Sentence();
-    public readonly Key Cancel = new(Tone.Slate, "Cancel"), Confirm = new(Tone.Blue, "");
+    readonly Text titleLabel = Heading(), descLabel = Sentence();
+    readonly Key backButton = new(Tone.Slate, "Cancel"), confirmButton = new(Tone.Blue, "");
+
+    public event Action? onBack, onConfirm;
+
+    public enum StyleEnum
+    {
+        Blue,
+        Red,
+        Yellow,
+    }
+
+    public void Apply(string title, string desc, string action, StyleEnum style)
+    {
+        (titleLabel.Value, descLabel.Value, confirmButton.Text) = (title, desc, action);
+        confirmButton.Tone = style switch
+        {
+            StyleEnum.Red => Tone.Red,
+            StyleEnum.Yellow => Tone.Yellow,
+            _ => Tone.Blue,
+        };
+    }
 
     protected override Component Content() =>
         Column(48,
-            Titled(Title),
-            Message,
-            Row(28, Cancel.Grow(), Confirm.Grow()).Height(124));
+            Titled(titleLabel),
+            descLabel,
+            Row(28, backButton.Grow(), confirmButton.Grow()).Height(124));
+
+    protected override void Created()
+    {
+        backButton.Clicked += () => onBack?.Invoke();
+        confirmButton.Clicked += () => onConfirm?.Invoke();
+    }
 }

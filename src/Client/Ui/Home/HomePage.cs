@@ -40,10 +40,6 @@ public sealed class HomePage : Widget
             Grid(4, 22, 16, [.. SampleDeck.Cards]))
         .Pad(59, 0, 59, 26).On(Plate(.62f));
 
-    async Task AskForBattle()
-    {
-        Battle.IsInteractable = false;
-        bool leaves = await confirm.Ask("Into battle?", "Your deck <color=#FEDC1B>Tin and Thunder</color> meets a player of your league.", "Fight", Object.Life);
-        Battle.IsInteractable = !leaves;
-    }
+    Task AskForBattle() => confirm.LoadAndShowWindow("Into battle?", "Your deck <color=#FEDC1B>Tin and Thunder</color> meets a player of your league.", "Fight",
+        ConfirmPopupView.StyleEnum.Blue, () => Battle.IsInteractable = false, null, Object.Life);
 }

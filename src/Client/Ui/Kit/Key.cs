@@ -24,7 +24,18 @@ public sealed class Key : Button, IMeasured
 
     public Key(Tone tone, string text, float size = 46) : this(tone, Pieces.Label(tone, text, size)) { }
 
-    public Tone Tone { get; set { field = value; ShowState(); } }
+    public Tone Tone
+    {
+        get;
+        set
+        {
+            foreach (var text in content.Object.GetBelow<Text>(inactive: true))
+                if (text.Style.Color == field.Label) text.Style = Pieces.Label(value, "", text.Style.Size).Style;
+            field = value;
+            ShowState();
+        }
+    }
+
     public bool Glows { get; init { field = value; ShowState(); } }
     public float? Cut { get; init { field = value; ShowState(); } }
 

@@ -5,7 +5,7 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Ui.Kit;
 
 /// <summary>A window in the middle of a darkened screen; it is as high as its content.</summary>
-public abstract class Popup : Widget
+public abstract class Popup : BaseView
 {
     static readonly SKColor dark = Colors.Of("#0F0920", .74f);
     readonly Group fade = new();
@@ -22,9 +22,7 @@ public abstract class Popup : Widget
 
     protected override void Enabled()
     {
-        Object.KillTweens();
         fade.Alpha = 0;
-        plate.Rect.Scale = new(1.02f);
-        new Sequence(Object).Append(plate.Rect.ScaleTo(1.05f, .1f)).Append(plate.Rect.ScaleTo(1, .15f)).Insert(0, fade.FadeTo(1, .15f)).Follow(Timing.Unscaled);
+        fade.FadeTo(1, .15f).Follow(Timing.Unscaled);
     }
 }

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine;
+
+namespace Halden.App;
+
+/// <summary>Small operations on scene objects, tweens and collections that all features use.</summary>
+public static class Extensions
+{
+    public static T GetOrAddComponent<T>(this SceneObject parent) where T : Component, new() => parent.Get<T>() ?? parent.Add(new T());
+
+    /// <summary>A token that ends with the given one or with the component's object, whichever comes first.</summary>
+    public static CancellationToken GetTokenWithDestroy(this Component beh, CancellationToken token)
+    {
+        var source = CancellationTokenSource.CreateLinkedTokenSource(token);
+        beh.Object.Life.Register(() =>
+        {
+            source.Cancel();
+            source.Dispose();
+        });
+        return source.Token;
+    }
+
+    /// <summary>Fades, then takes the group off its object, also when it is interrupted.</summary>
+    public static Tween DoFadeWithDestroy(this Group canvasGroup, float alpha, float time)
+    {
+        var tween = canvasGroup.FadeTo(alpha, time);
+        tween.Killed += canvasGroup.Remove;
+        return tween;
+    }
+
+    /// <summary>Scrolls a list until a place of its content, counted from the top, stands at a share of the view's height.</summary>
+    public static Tween DOVerticalAnchorPosY(this ScrollView scrollRect, float pos, float duration, float pivot)
+    {
+        float height = scrollRect.Rect.Size.Y, room = scrollRect.Content.Size.Y - height;
+        float part = room == 0 ? 0 : Math.Clamp((pos - height * pivot) / room, 0, 1);
+        float target = float.Lerp(part, 1 - part, Math.Clamp(scrollRect.Content.Pivot.Y, 0, 1));
+        return Motions.Change(scrollRect.Object, duration, () => scrollRect.NormalizedPosition.Y, value => scrollRect.NormalizedPosition = scrollRect.NormalizedPosition with { Y = value }, target, float.Lerp);
+    }
+
+    /// <summary>Turns the object so that its upper side looks at a point of the interface's world.</summary>
+    public static void LookAt2D(this RectTransform transform, Vector2 target)
+    {
+        var way = target - transform.Position;
+        transform.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90;
+    }
+}

@@ -1,0 +1,28 @@
+using Autofac;
+using Engine;
+using Halden.Common;
+using Halden.Net;
+using Halden.Ui;
+using Quillfen.Stratum.Events;
+
+namespace Halden.App;
+
+/// <summary>
+/// Binds the singletons of the application, which live as long as the process.
+/// A class that carries <see cref="IDefaultBindGlobal"/> is found by itself and needs no line here.
+/// </summary>
+public static class ProjectInstaller
+{
+    public static void Install(ContainerBuilder builder)
+    {
+        builder.RegisterBuildCallback(container => (TheGame.gameContainer, TheGame.globalProjectContainer) = (null, container.Resolve<Scope>()));
+        builder.RegisterInstance(new GameSettings());
+
+        builder.Single<EventDispatcher>();
+        builder.Single<QvCommandServer>();
+        builder.Single<GuiController>();
+        builder.Each<StateMachine>();
+
+        foreach (var type in Helper.GetTypes<IDefaultBindGlobal>()) builder.Single(type);
+    }
+}

@@ -1,0 +1,10 @@
+using Engine;
+
+namespace Halden.Ui;
+
+/// <summary>The visible half of a window. Its presenter makes it when the window loads and destroys it when it closes.</summary>
+public abstract class BaseView : Widget, IWindow
+{
+    public virtual void OnShow() { }
+    public virtual void OnHide() { }
+}

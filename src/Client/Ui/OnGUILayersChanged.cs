@@ -1,0 +1,4 @@
+namespace Halden.Ui;
+
+/// <summary>Windows came, went or changed their place.</summary>
+public sealed class OnGUILayersChanged;
