@@ -1,4 +1,10 @@
 using System.Reflection;
+using Engine;
+using Halden.Services;
+using Halden.SignIn;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Net;
 
@@ -6,27 +12,201 @@ namespace Halden.Net;
 /// The door to the game's servers: sends commands, hands what arrives to whoever waits for it, else to its one handler.
 /// A call whose answer never comes ends with its token: pass the token of the window or state that waits.
 /// </summary>
-public sealed class QvCommandServer
+public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindGlobal
 {
-    readonly Dictionary<string, Action<object?>> handlers = [];
+    const string errorCommandId = "xclient.error", commit = "xclient.transaction_commit", rollback = "xclient.transaction_rollback";
+
+    [ZInject] readonly DataParser dataParser = null!;
+    [ZInject] readonly QvServerFacade server = null!;
+    [ZInject] readonly TimeController timeController = null!;
+
+    readonly Dictionary<BackEnum, string> nameToBackId = [];
+    readonly Dictionary<string, Receiver> handlers = [];
+    readonly Dictionary<string, List<Receiver>> waiting = [];
+    readonly Dictionary<uint, TaskCompletionSource<bool>> transactions = [];
+    uint count;
+
+    public void Initialize()
+    {
+        server.onRecieve += OnReceivedMessageFromServer;
+        server.onFrontTimeReceived += OnFrontTimeReceived;
+    }
+
+    public void Dispose()
+    {
+        server.onRecieve -= OnReceivedMessageFromServer;
+        server.onFrontTimeReceived -= OnFrontTimeReceived;
+        var pending = transactions.Values.ToArray();
+        transactions.Clear();
+        foreach (var transaction in pending) transaction.TrySetCanceled();
+    }
+
+    // Backs
+
+    public void FillBackNames(WyKinProjectData projectData)
+    {
+        foreach (var (name, back) in projectData.backends) AddBackName(name, back.id);
+    }
+
+    /// <summary>A match's back, which is named by the beginning of its id.</summary>
+    public void AddBackName(string backId) => AddBackName(backId.Split('-')[0], backId);
+
+    public bool TryGetBackId(BackEnum back, out string? backId) => nameToBackId.TryGetValue(back, out backId);
+
+    // Sending
 
     /// <summary>False when the command could not be built; true says only that it was handed on.</summary>
-    public Task<bool> SendCommandAndForget(object command, CancellationToken token = default) => Task.FromResult(false);
-    public Task<bool> SendCommandAndForget<T>(CancellationToken token = default) where T : new() => SendCommandAndForget(new T(), token);
+    public Task<bool> SendCommandAndForget(IData command, CancellationToken token = default)
+    {
+        if (token.IsCancellationRequested) return Task.FromCanceled<bool>(token);
+        if (Build(command) is not { } message) return Task.FromResult(false);
+        server.Send(message);
+        return Task.FromResult(true);
+    }
+
+    public Task<bool> SendCommandAndForget<T>(CancellationToken token = default) where T : IData, new() => SendCommandAndForget(new T(), token);
 
     /// <summary>True when the server commits the command, false when it rolls it back.</summary>
-    public Task<bool> SendCommandWithTransaction(object command, CancellationToken token) => Task.FromResult(false);
-    public Task<bool> SendCommandWithTransaction<T>(CancellationToken token) where T : new() => SendCommandWithTransaction(new T(), token);
+    public Task<bool> SendCommandWithTransaction(IData command, CancellationToken token)
+    {
+        if (token.IsCancellationRequested) return Task.FromCanceled<bool>(token);
+        if (Build(command) is not { } message) return Task.FromResult(false);
+        uint number = message.transaction_id = ++count;
+        var source = new TaskCompletionSource<bool>();
+        transactions.Add(number, source);
+        token.Register(() =>
+        {
+            if (source.TrySetCanceled(token)) EngineConsole.Log($"Transaction {number} is canceled!");
+        });
+        server.Send(message);
+        return source.Task;
+    }
+
+    public Task<bool> SendCommandWithTransaction<T>(CancellationToken token) where T : IData, new() => SendCommandWithTransaction(new T(), token);
 
     /// <summary>Sends, then waits for the next command of the reply's class; null when the command could not be built.</summary>
-    public Task<TReply?> SendCommandAndWait<TReply>(object command, CancellationToken token) where TReply : class => Task.FromResult<TReply?>(null);
-    public Task<TReply?> SendCommandAndWait<T, TReply>(CancellationToken token) where T : new() where TReply : class => SendCommandAndWait<TReply>(new T(), token);
+    public Task<TReply?> SendCommandAndWait<TReply>(IData command, CancellationToken token) where TReply : class, IData
+    {
+        if (token.IsCancellationRequested) return Task.FromCanceled<TReply?>(token);
+        if (Build(command) is not { } message) return Task.FromResult<TReply?>(null);
+        var reply = WaitCommand<TReply>(token);
+        server.Send(message);
+        return reply;
+    }
+
+    public Task<TReply?> SendCommandAndWait<T, TReply>(CancellationToken token) where T : IData, new() where TReply : class, IData =>
+        SendCommandAndWait<TReply>(new T(), token);
+
+    /// <summary>The next command of this class, whoever asked for it; null when its arguments can't be read.</summary>
+    public Task<T?> WaitCommand<T>(CancellationToken token) where T : class, IData
+    {
+        if (token.IsCancellationRequested) return Task.FromCanceled<T?>(token);
+        var source = new TaskCompletionSource<T?>();
+        string name = NameOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is not a command");
+        if (!waiting.TryGetValue(name, out var waiters)) waiting.Add(name, waiters = []);
+        var waiter = new Receiver(typeof(T), command => source.TrySetResult((T?)command));
+        waiters.Add(waiter);
+        token.Register(() =>
+        {
+            waiters.Remove(waiter);
+            source.TrySetCanceled(token);
+        });
+        return source.Task;
+    }
+
+    // Handlers
 
     /// <summary>One handler for each command; it gets null when the arguments can't be read.</summary>
-    public void RegisterHandler<T>(Action<T> callback) where T : class => handlers.TryAdd(NameOf<T>(), command => callback((T)command!));
-    public void RegisterHandler<T>(Action callback) where T : class => handlers.TryAdd(NameOf<T>(), _ => callback());
-    public void UnregisterHandler<T>(Action<T> callback) where T : class => handlers.Remove(NameOf<T>());
-    public void UnregisterHandler<T>(Action callback) where T : class => handlers.Remove(NameOf<T>());
+    public void RegisterHandler<T>(Action<T> callback) where T : class, IData => Register(typeof(T), command => callback((T)command!));
+    public void RegisterHandler<T>(Action callback) where T : class, IData => Register(typeof(T), _ => callback());
+    public void UnregisterHandler<T>(Action<T> callback) where T : class, IData => Unregister(typeof(T));
+    public void UnregisterHandler<T>(Action callback) where T : class, IData => Unregister(typeof(T));
 
-    static string NameOf<T>() => typeof(T).GetCustomAttribute<CommandDataAttribute>()?.Name ?? throw new ArgumentException($"{typeof(T)} is not a command.");
+    // Receiving
+
+    /// <summary>Whoever waits goes on inside this call, before the next command of the batch.</summary>
+    public void OnReceivedMessageFromServer(QvMessage message)
+    {
+        if (message.srv_time != 0) timeController.SetTime(message.srv_time);
+        if (message.cmd_id is commit or rollback)
+        {
+            EndTransaction(message);
+            return;
+        }
+        try
+        {
+            var receivers = TakeReceivers(message.cmd_id ?? "");
+            if (receivers.Length == 0) return;
+            object? command = Parse(message, receivers[0].Command);
+            foreach (var receiver in receivers) receiver.Call(command);
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogException(error);
+        }
+    }
+
+    /// <summary>All who wait for the command, else its handler.</summary>
+    Receiver[] TakeReceivers(string name)
+    {
+        var handler = handlers.GetValueOrDefault(name);
+        if (waiting.GetValueOrDefault(name) is { Count: > 0 } waiters)
+        {
+            if (handler == null)
+            {
+                waiting.Remove(name);
+                return [.. waiters];
+            }
+            EngineConsole.LogError($"Message '{name}' has already handler! Waiting is not allowed");
+        }
+        if (handler != null) return [handler];
+        EngineConsole.LogError($"Unhandled message: {name}");
+        return [];
+    }
+
+    object? Parse(QvMessage message, Type type)
+    {
+        if (message is { cmd_id: errorCommandId, args: JObject args }) args["transaction_id"] = message.transaction_id;
+        return dataParser.ParseCommand(message.cmd_id!, message.args, type);
+    }
+
+    void EndTransaction(QvMessage message)
+    {
+        if (transactions.Remove(message.transaction_id, out var source)) source.TrySetResult(message.cmd_id == commit);
+        else EngineConsole.LogError($"Unknown transaction ({(message.cmd_id == commit ? "commit" : "rollback")}) {message.transaction_id}");
+    }
+
+    void OnFrontTimeReceived(double seconds) => timeController.SetTime((long)(seconds * 1000));
+
+    /// <summary>Null, with the reason in the log, for a command that has no name or no back to go to.</summary>
+    QvMessage? Build(IData command)
+    {
+        var data = command.GetType().GetCustomAttribute<CommandDataAttribute>();
+        if (data == null) EngineConsole.LogError($"Failed to get command name for {command.GetType()}");
+        else if (!TryGetBackId(data.Back, out string? backId)) EngineConsole.LogError($"Failed to get back id for {data.Back}");
+        else return new() { destBackId = backId, cmd_id = data.Name, args = dataParser.SerializeToJObject(command) };
+        return null;
+    }
+
+    void AddBackName(string name, string backId)
+    {
+        if (Enum.TryParse(name, ignoreCase: true, out BackEnum back)) nameToBackId[back] = backId;
+        else EngineConsole.LogError($"Unable to map server {name} to backName");
+    }
+
+    void Register(Type type, Action<object?> handler)
+    {
+        if (NameOf(type) is not { } name) EngineConsole.LogError($"Failed to register command handler: Can't convert {type} to command");
+        else if (!handlers.TryAdd(name, new(type, handler))) EngineConsole.LogError($"Failed to register command handler: Already handler for '{name}'");
+    }
+
+    void Unregister(Type type)
+    {
+        if (NameOf(type) is not { } name) EngineConsole.LogError($"Failed to unregister command handler: Can't convert {type} to command");
+        else if (!handlers.Remove(name)) EngineConsole.LogWarning($"Failed to unregister command handler: No handler for for '{name}'");
+    }
+
+    static string? NameOf(Type type) => type.GetCustomAttribute<CommandDataAttribute>()?.Name;
+
+    sealed record Receiver(Type Command, Action<object?> Call);
 }

@@ -1,14 +1,14 @@
-using Quillfen.Network.Base;
 using Quillfen.Network.Packages;
+using Quillfen.Network.Sockets;
 
 namespace Quillfen.Network.Messages;
 
 /// <summary>Packages over a connection of bytes. Numbered ones are held back until the connection is established; whoever resends them sees them all the same.</summary>
-public sealed class PackageDataConnection : IDataConnection<WPackage>
+public sealed class PackageDataConnection
 {
-    readonly IDataConnection<byte[]> lowLevelConnection;
+    readonly IDataConnection lowLevelConnection;
 
-    public PackageDataConnection(IDataConnection<byte[]> lowLevelConnection)
+    public PackageDataConnection(IDataConnection lowLevelConnection)
     {
         this.lowLevelConnection = lowLevelConnection;
         lowLevelConnection.OnDataReceived += Receive;

@@ -1,10 +1,9 @@
-using Quillfen.Network.Base;
 using Quillfen.Network.Packages;
 
 namespace Quillfen.Network.Messages;
 
 /// <summary>Messages on one channel. All channels of a connection share its numbering.</summary>
-public sealed class WMessageConnection : IDataConnection<IWMessage>, IDisposable
+public sealed class WMessageConnection : IDisposable
 {
     readonly MessageConnectionFactory shared;
     readonly ushort channelId;

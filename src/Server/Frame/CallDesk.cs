@@ -4,7 +4,7 @@ using Quillfen.Network.Http;
 namespace Server.Frame;
 
 /// <summary>Takes each HTTP call to the method that serves its path, in a turn of its own.</summary>
-sealed class CallDesk(Turns turns, Action<Exception> failed)
+public sealed class CallDesk(Turns turns, Action<Exception> failed)
 {
     readonly Dictionary<string, Func<HttpRequest, HttpResponse>> functions = [];
 

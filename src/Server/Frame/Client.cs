@@ -2,13 +2,12 @@ using System.Reflection;
 using Halden.Common;
 using Halden.Net;
 using Newtonsoft.Json.Linq;
-using Quillfen.Network.Commands;
 using Quillfen.Stratum.Data;
 
 namespace Server.Frame;
 
 /// <summary>One player's connection, to the game's servers or to a match. It survives cuts.</summary>
-public sealed class Client(Session session, string back, DataParser parser, Turns turns, Action<IReadOnlyList<QvMessage>> send)
+public sealed class Client(Session session, string back, DataParser parser, Turns turns, Action<QvMessageSequance> send, Action close)
 {
     readonly List<QvMessage> outbox = [];
 
@@ -25,6 +24,9 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     public void Send(IData command) => Send(NameOf(command), parser.SerializeToJObject(command));
     public void Send(string name, JObject args) => Send(new QvMessage { cmd_id = name, args = args });
 
+    /// <summary>Ends the connection; the player has to sign in again.</summary>
+    public void Close() => close();
+
     internal void Send(QvMessage message)
     {
         if (outbox.Count == 0) turns.Tell(this);
@@ -33,7 +35,7 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
 
     internal void Deliver()
     {
-        send(outbox);
+        send(new([.. outbox]));
         outbox.Clear();
     }
 

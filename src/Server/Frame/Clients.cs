@@ -2,7 +2,7 @@ using Halden.Common;
 
 namespace Server.Frame;
 
-/// <summary>Who is connected. A player has one connection to the game, and during a match one to that.</summary>
+/// <summary>Who is connected. A player has one connection to the game, and during a match one to that; a new one ends the older.</summary>
 public sealed class Clients
 {
     readonly HashSet<Client> all = [];
@@ -17,6 +17,11 @@ public sealed class Clients
 
     internal void Add(Client client)
     {
+        if (all.FirstOrDefault(other => other.Player == client.Player && other.IsInMatch == client.IsInMatch) is { } older)
+        {
+            Remove(older);
+            older.Close();
+        }
         all.Add(client);
         Joined?.Invoke(client);
     }

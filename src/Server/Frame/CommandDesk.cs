@@ -1,13 +1,12 @@
 using System.Reflection;
 using Halden.Net;
 using Newtonsoft.Json.Linq;
-using Quillfen.Network.Commands;
 using Quillfen.Stratum.Data;
 
 namespace Server.Frame;
 
 /// <summary>Takes each command to the method that answers it, in a turn of its own.</summary>
-sealed class CommandDesk(DataParser parser, Turns turns, Action<Exception> failed)
+public sealed class CommandDesk(DataParser parser, Turns turns, Action<Exception> failed)
 {
     readonly Dictionary<string, Answer> answers = [];
 

@@ -2,7 +2,7 @@ using System.Reflection;
 using Autofac;
 using Autofac.Features.ResolveAnything;
 using Quillfen.Network.Http;
-using Quillfen.Stratum.Data;
+using Server.Links;
 
 namespace Server.Frame;
 
@@ -13,28 +13,18 @@ namespace Server.Frame;
 public sealed class LocalServer : IDisposable
 {
     readonly IContainer container;
-    readonly CommandDesk commands;
-    readonly CallDesk calls;
 
     /// <param name="folder">Where the server keeps what players own.</param>
     /// <param name="features">Further classes with marked methods, beside those of this project.</param>
     public LocalServer(TimeProvider time, string folder, params IEnumerable<Type> features)
     {
         var builder = new ContainerBuilder();
-        builder.RegisterInstance(time);
+        builder.RegisterInstance(time).ExternallyOwned();
         builder.RegisterInstance(new ServerFolder(folder));
+        builder.RegisterInstance<Action<Exception>>(error => Failed(error));
         builder.RegisterSource(new AnyConcreteTypeNotAlreadyRegisteredSource().WithRegistrationsAs(any => any.SingleInstance()));
         container = builder.Build();
-
-        var turns = Get<Turns>();
-        commands = new(Get<DataParser>(), turns, Report);
-        calls = new(turns, Report);
-        foreach (var type in typeof(LocalServer).Assembly.GetTypes().Concat(features))
-            foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            {
-                if (method.IsDefined(typeof(AnswersAttribute))) commands.Add(container.Resolve(type), method);
-                if (method.IsDefined(typeof(ServesAttribute))) calls.Add(container.Resolve(type), method);
-            }
+        foreach (var type in typeof(LocalServer).Assembly.GetTypes().Concat(features)) Install(type);
     }
 
     /// <summary>Receives every failure of the server's own.</summary>
@@ -42,12 +32,26 @@ public sealed class LocalServer : IDisposable
 
     public T Get<T>() where T : notnull => container.Resolve<T>();
 
-    public HttpResponse Answer(HttpRequest request) => calls.Answer(request);
+    public HttpResponse Answer(HttpRequest request) => Get<CallDesk>().Answer(request);
+
+    /// <summary>Takes in a new socket.</summary>
+    public Visitor Open(ISocket socket) => Get<Front>().Open(socket);
 
     /// <summary>Does what is due.</summary>
-    public void Step() => Get<Schedule>().Run(Report);
+    public void Step()
+    {
+        Get<Ticks>().Tick();
+        Get<Schedule>().Run();
+    }
 
     public void Dispose() => container.Dispose();
 
-    void Report(Exception error) => Failed(error);
+    void Install(Type type)
+    {
+        foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        {
+            if (method.IsDefined(typeof(AnswersAttribute))) Get<CommandDesk>().Add(container.Resolve(type), method);
+            if (method.IsDefined(typeof(ServesAttribute))) Get<CallDesk>().Add(container.Resolve(type), method);
+        }
+    }
 }

@@ -1,7 +1,7 @@
 namespace Server.Frame;
 
 /// <summary>What the game's logic does later, each in a turn of its own.</summary>
-public sealed class Schedule(TimeProvider time, Turns turns)
+public sealed class Schedule(TimeProvider time, Turns turns, Action<Exception> failed)
 {
     readonly PriorityQueue<Appointment, long> appointments = new();
 
@@ -11,7 +11,7 @@ public sealed class Schedule(TimeProvider time, Turns turns)
     /// <summary>Runs again and again; a late server catches up.</summary>
     public IDisposable Every(TimeSpan period, Action logic) => Add(new(logic, period), period);
 
-    internal void Run(Action<Exception> failed)
+    internal void Run()
     {
         while (appointments.TryPeek(out var next, out long due) && due <= time.GetTimestamp())
         {

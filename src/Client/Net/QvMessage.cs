@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Network.Messages;
 
-namespace Quillfen.Network.Commands;
+namespace Halden.Net;
 
 /// <summary>The envelope of one game command. Its fields are its JSON, in this order.</summary>
 public sealed class QvMessage : IWMessage

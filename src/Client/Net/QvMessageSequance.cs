@@ -1,0 +1,6 @@
+using Quillfen.Network.Messages;
+
+namespace Halden.Net;
+
+/// <summary>Envelopes that came in one package.</summary>
+public sealed record QvMessageSequance(IReadOnlyList<QvMessage> messages) : IWMessage;

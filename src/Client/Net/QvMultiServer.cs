@@ -1,0 +1,122 @@
+using Engine;
+using Quillfen.Network.Base;
+using Quillfen.Network.Connection;
+using Quillfen.Network.Fronts;
+using Quillfen.Network.Messages;
+using Quillfen.Network.Sockets;
+using Quillfen.Network.Stack;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Net;
+
+/// <summary>
+/// One of the game's connections, to the main server or to that of a match, with all its backs.
+/// Each attempt to connect begins anew, so nothing of a failed one stays behind.
+/// </summary>
+public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks, Loop loop)
+{
+    const uint maxPingsToTimeout = 5;
+    const float readyTimeout = 10;
+
+    readonly HashSet<string> ready = [];
+    QvConnectionSettings? settings;
+    BrindleServerFacade? facade;
+
+    public event Action<string, QvMessage>? onReceive;
+    public event Action<SystemConnectionState>? OnStateChanged;
+    public event Action<DateTimeOffset>? OnTimeReceived;
+
+    public SystemConnectionState State => facade?.ConnectionState ?? SystemConnectionState.Disconnected;
+
+    /// <summary>Commands reach the main back now.</summary>
+    public bool IsConnected => State == SystemConnectionState.Connected && IsReady;
+
+    public bool Has(string? backId) => backId != null && settings?.backIds.Contains(backId) == true;
+
+    bool IsReady => settings != null && settings.backIds.TrueForAll(ready.Contains);
+
+    /// <summary>Connects and waits until every back takes commands. The result is the error, null when there is none.</summary>
+    public async Task<string?> ConnectToFacade(QvConnectionSettings connectionSettings)
+    {
+        Disconnect();
+        settings = connectionSettings;
+        var attempt = facade = Build(connectionSettings);
+        try
+        {
+            await attempt.Connect();
+            double end = loop.Clock.Unscaled + readyTimeout;
+            await Wait.Until(() => IsReady || attempt.ConnectionState != SystemConnectionState.Connected || loop.Clock.Unscaled > end);
+            if (attempt != facade || !IsConnected) throw new TimeoutException("The ready message not be received");
+            return null;
+        }
+        catch (Exception error)
+        {
+            attempt.DisconnectAll();
+            string text = Describe(error);
+            EngineConsole.Log($"Failed to connect facade{text}");
+            return text;
+        }
+    }
+
+    /// <summary>Resumes after a drop. What was sent meanwhile arrives then.</summary>
+    public async Task<bool> Reconnect()
+    {
+        if (facade == null || !IsReady) throw new InvalidOperationException("Not in ready state for reconnect");
+        await facade.Reconnect();
+        return IsConnected;
+    }
+
+    public void Send(QvMessage message)
+    {
+        if (facade == null || !ready.Contains(message.destBackId ?? "")) throw new InvalidOperationException($"Server isn't ready to send data: {message.cmd_id}");
+        facade.SendMessage(message.destBackId!, message);
+    }
+
+    public void Disconnect()
+    {
+        ready.Clear();
+        settings = null;
+        facade?.DisconnectAll();
+    }
+
+    BrindleServerFacade Build(QvConnectionSettings connectionSettings)
+    {
+        var stack = WSProtocolBuilder.Build(QvProtocol.CreateMapper(), new() { pingsToTimeout = maxPingsToTimeout }, sockets, ticks, loop.Time);
+        var built = new BrindleServerFacade(stack, connectionSettings.urls);
+        foreach (string backId in connectionSettings.backIds) built.RegisterNewBackConnectionData(backId, connectionSettings.Authorize(backId));
+        built.OnBackMessageReceived += OnDataReceived;
+        built.OnError += error => HandleError(built, error);
+        built.OnStateChanged += change =>
+        {
+            if (built == facade) OnStateChanged?.Invoke(change.newState);
+        };
+        built.OnSystemMessageRecieved += message =>
+        {
+            if (message is FrontTimeMessage { time: var time }) OnTimeReceived?.Invoke(time);
+        };
+        return built;
+    }
+
+    void OnDataReceived(string backId, IWMessage message)
+    {
+        if (message is AckMessage) ready.Add(backId);
+        else if (message is FrontDisconnectedMessage) { }
+        else if (!ready.Contains(backId)) EngineConsole.LogError($"Message received, but back isn't ready: {backId}");
+        else if (message is QvMessageSequance batch) foreach (var envelope in batch.messages) onReceive?.Invoke(backId, envelope);
+        else if (message is QvMessage envelope) onReceive?.Invoke(backId, envelope);
+    }
+
+    /// <summary>Without one of its backs the connection is lost: nothing would ever answer there.</summary>
+    void HandleError(BrindleServerFacade source, Exception error)
+    {
+        EngineConsole.LogError($"Received error: {error.Message}");
+        if (error is ClosedByServerException) source.DisconnectAll();
+    }
+
+    static string Describe(Exception? error)
+    {
+        string text = "";
+        for (; error != null; error = error.InnerException) text += $":::{error.Message}";
+        return text;
+    }
+}

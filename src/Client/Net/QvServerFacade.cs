@@ -1,0 +1,106 @@
+using Engine;
+using Halden.App;
+using Newtonsoft.Json.Linq;
+using Quillfen.Network.Base;
+using Quillfen.Network.Sockets;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Net;
+
+/// <summary>The game's connections to its servers: the main one and, during a match, that to the combat server. Each has a record of its own, and neither touches the other's.</summary>
+public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
+{
+    [ZInject] readonly IWebSocketFactory sockets = null!;
+    [ZInject] readonly ITickProvider ticks = null!;
+    [ZInject] readonly Loop loop = null!;
+    [ZInject] readonly GameSettings gameSettings = null!;
+
+    QvConnectionSettings? settings;
+
+    public event Action<QvMessage>? onRecieve;
+    public event Action? onConnected;
+
+    /// <summary>Unix seconds.</summary>
+    public event Action<double>? onFrontTimeReceived;
+
+    public QvMultiServer Main { get; private set; } = null!;
+    public QvMultiServer Combat { get; private set; } = null!;
+
+    public bool IsMainConnected => Main.IsConnected;
+    public bool IsCombatConnected => Combat.IsConnected;
+
+    public void Initialize()
+    {
+        Main = CreateServer();
+        Combat = CreateServer();
+    }
+
+    public void RegisterServerSettings(QvConnectionSettings connectionSettings)
+    {
+        DisconnectFromMain();
+        settings = connectionSettings;
+    }
+
+    /// <summary>The result is the error, null when there is none.</summary>
+    public async Task<string?> ConnectToMain()
+    {
+        if (Main.IsConnected) return null;
+        string? error = await Main.ConnectToFacade(settings ?? throw new InvalidOperationException("The main server is not known yet"));
+        onConnected?.Invoke();
+        return error;
+    }
+
+    public Task<string?> ConnectToCombat(string host, string backId, string authString)
+    {
+        string address = $"{gameSettings.connectionSettings.combatScheme}://{host.Replace("http://", "")}/websocket/";
+        EngineConsole.Log($"ConnectToCombat: Websocket front host {address}");
+        var connectionSettings = new QvConnectionSettings(authString, gameSettings.connectionSettings.someExtra);
+        connectionSettings.Add(new() { host = address, id = backId }, isMainBack: true);
+        return Combat.ConnectToFacade(connectionSettings);
+    }
+
+    public Task<bool> ReconnectMain() => Main.Reconnect();
+    public Task<bool> ReconnectCombat() => Combat.Reconnect();
+
+    /// <summary>Both connections: a match is nothing without the game.</summary>
+    public void DisconnectFromMain()
+    {
+        Main.Disconnect();
+        Combat.Disconnect();
+    }
+
+    public void DisconnectFromCombat() => Combat.Disconnect();
+
+    /// <summary>Never fails: what can't be sent is logged and tells its own callbacks.</summary>
+    public void Send(QvMessage message)
+    {
+        try
+        {
+            (Combat.Has(message.destBackId) ? Combat : Main).Send(message);
+            Echo("SEND", message);
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogError($"Connection error on send message: {error.Message}.");
+            message.ShootFailedToSendEvent();
+        }
+    }
+
+    QvMultiServer CreateServer()
+    {
+        var server = new QvMultiServer(sockets, ticks, loop);
+        server.OnTimeReceived += time => onFrontTimeReceived?.Invoke(time.ToUnixTimeSeconds());
+        server.onReceive += (backId, message) =>
+        {
+            message.destBackId = backId;
+            Echo("RECEIVED", message);
+            onRecieve?.Invoke(message);
+        };
+        return server;
+    }
+
+    static void Echo(string direction, QvMessage message)
+    {
+        if (!EngineConsoleLogger.Ignore(message.cmd_id ?? "")) EngineConsoleLogger.LogCommand(direction, JObject.FromObject(message));
+    }
+}

@@ -1,0 +1,57 @@
+using Quillfen.Network.Messages;
+using Quillfen.Network.Packages;
+
+namespace Quillfen.Network.Delivery;
+
+/// <summary>Keeps every numbered package until the other side acknowledges it, and sends all of them again when a connection is resumed.</summary>
+public sealed class MessageResender
+{
+    /// <summary>With more, numbers on their way could be mistaken for each other.</summary>
+    const int queueSize = 65533;
+
+    readonly Queue<WPackage> packages = [];
+    readonly PackageDataConnection binaryConnection;
+    readonly IncomingMessageCounter incomingMessageCounter;
+    bool isResending;
+
+    public MessageResender(PackageDataConnection binaryConnection, IncomingMessageCounter incomingMessageCounter)
+    {
+        this.binaryConnection = binaryConnection;
+        this.incomingMessageCounter = incomingMessageCounter;
+        binaryConnection.OnDataSent += Keep;
+        binaryConnection.OnBeforeDataReceived += package => Release(package.lastPackageNumber);
+    }
+
+    public event Action? OnOverflow;
+
+    public void Clear() => packages.Clear();
+
+    public void Resend()
+    {
+        isResending = true;
+        foreach (var package in packages)
+        {
+            package.lastPackageNumber = incomingMessageCounter.GetId();
+            binaryConnection.Send(package);
+        }
+        isResending = false;
+    }
+
+    void Keep(WPackage package)
+    {
+        if (package.isSystem || isResending) return;
+        if (packages.Count < queueSize) packages.Enqueue(package);
+        else OnOverflow?.Invoke();
+    }
+
+    /// <summary>Drops the packages up to the acknowledged one. Numbers go round, so an old acknowledgement is one outside of the queue.</summary>
+    void Release(ushort acknowledged)
+    {
+        if (packages.Count == 0) return;
+        int position = Distance(packages.Peek().packageNum, acknowledged);
+        for (int count = position < packages.Count ? position + 1 : 0; count > 0; count--) packages.Dequeue();
+    }
+
+    /// <summary>Steps from one number to another; after 65535 comes 1.</summary>
+    static int Distance(ushort from, ushort to) => to >= from ? to - from : to + ushort.MaxValue - from;
+}

@@ -1,0 +1,67 @@
+using Halden.Net;
+using Quillfen.Stratum.Data;
+using Server.Frame;
+
+namespace Tests;
+
+public class CommandTests
+{
+    [CommandData(BackEnum.Game, "xserver.test.add")]
+    sealed class Add : IData
+    {
+        [DataName("number")] public int number;
+    }
+
+    [CommandData(BackEnum.Guilds, "xserver.test.ask")]
+    sealed class Ask : IData;
+
+    [CommandData("xclient.test.sum")]
+    sealed class OnSum : IData
+    {
+        [DataName("sum")] public int sum;
+    }
+
+    sealed class Sums(Clients clients)
+    {
+        int sum;
+
+        [Answers]
+        void Add(Client client, Add command)
+        {
+            client.Send(new OnSum { sum = sum + command.number });
+            if (command.number < 0) throw new Refusal("Only upwards");
+            sum += command.number;
+        }
+
+        [Answers]
+        void Ask(Ask _)
+        {
+            foreach (var client in clients.All) client.Send(new OnSum { sum = sum });
+        }
+    }
+
+    [Fact]
+    public async Task Commands_are_committed_or_rolled_back_and_pushes_reach_their_handlers()
+    {
+        using var game = new Joined(typeof(Sums));
+        QvCommandServer first = game.Connect(1).Get<QvCommandServer>(), second = game.Connect(2).Get<QvCommandServer>();
+        var sums = new List<int>();
+        var errors = new List<OnErrorMessageCommand>();
+        first.RegisterHandler<OnSum>(command => sums.Add(command.sum));
+        first.RegisterHandler<OnErrorMessageCommand>(errors.Add);
+
+        var added = first.SendCommandWithTransaction(new Add { number = 3 }, default);
+        var refused = first.SendCommandWithTransaction(new Add { number = -1 }, default);
+        Assert.True(await first.SendCommandAndForget(new Add { number = 4 }));
+        game.Run(.1);
+        Assert.True(await added);
+        Assert.False(await refused);
+        Assert.Equal([3, 7], sums);
+        Assert.Equal((2u, "Only upwards"), (errors[0].transactionId, errors[0].message));
+
+        var answer = second.SendCommandAndWait<Ask, OnSum>(default);
+        game.Run(.1);
+        Assert.Equal(7, (await answer)!.sum);
+        Assert.Equal([3, 7, 7], sums);
+    }
+}
