@@ -53,6 +53,9 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         if (failures.Count > 0) throw new AggregateException(failures);
     }
 
+    /// <summary>Lets time go by without frames, as when the computer sleeps.</summary>
+    public void Pass(TimeSpan time) => now += time.Ticks;
+
     public SceneObject See(string name) => Root.Find(name) is { IsLive: true } found ? found : throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
 
     public void Click(string name)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Payments;
@@ -23,7 +24,7 @@ public interface IGdprEnabledCheckHelper
 /// Asks the account service whether consent is needed before anybody is signed in.
 /// The service decides by the currency of the player's store, else by the player's address.
 /// </summary>
-public sealed class GdprEnabledCheckHelper(Factory factory, Platform? platform = null, PaymentProviderType? paymentType = null) : IGdprEnabledCheckHelper
+public sealed class GdprEnabledCheckHelper(Factory factory, Platform? platform = null, PaymentProviderType? paymentType = null) : IGdprEnabledCheckHelper, IDefaultBindGlobal
 {
     const int patience = 10_000;
     readonly Platform platform = platform ?? KinlayEngineUtils.GetPlatform;

@@ -9,7 +9,7 @@ namespace Quillfen.Kinlay.Common;
 /// The device's identity. Whoever knows the id, plain or obfuscated, can sign in as this device's guest:
 /// neither may reach a log or the statistics, which get the <see cref="ReportId"/>.
 /// </summary>
-public sealed class DeviceHelper(IDevice device, Preferences preferences)
+public sealed class DeviceHelper(IDevice device, Preferences preferences) : IDefaultBindGlobal
 {
     const string key = "Kinlay.Device.Ids";
     string? id;

@@ -8,7 +8,7 @@ public interface IEngineEventsHandler
 }
 
 /// <summary>Tells when the player turns to something else and comes back, as from a store's window.</summary>
-public sealed class EngineEventsHandler : IEngineEventsHandler
+public sealed class EngineEventsHandler : IEngineEventsHandler, IDefaultBindGlobal
 {
     public EngineEventsHandler(SystemEvents system) => system.FocusChanged += hasFocus => (hasFocus ? OnResumed : OnPaused)?.Invoke();
 

@@ -10,7 +10,7 @@ public interface IDevice
 }
 
 /// <summary>A desktop has no id of its own: it gets a random one at the first start, in a file that only the player can read.</summary>
-public sealed class SystemInfoDevice(PlayerFolder folder) : IDevice
+public sealed class SystemInfoDevice(PlayerFolder folder) : IDevice, IDefaultBindGlobal
 {
     const string file = "device";
 

@@ -1,3 +1,4 @@
+using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Payments;
@@ -8,7 +9,7 @@ namespace Quillfen.Kinlay.Sdk;
 /// <summary>
 /// Makes all providers, one of each kind: the provider that logs in is the one that the session names later.
 /// </summary>
-public sealed class Factory(DeviceHelper device)
+public sealed class Factory(DeviceHelper device) : IDefaultBindGlobal
 {
     readonly Dictionary<ProviderType, ISocialProviderInner> providers = [];
     readonly Dictionary<PaymentProviderType, IPaymentProviderInner> paymentProviders = [];

@@ -1,0 +1,23 @@
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Kinlay.Backend;
+
+/// <summary>The client of the backend for one project, whatever the project's own record is.</summary>
+public interface IMarloManager
+{
+    IKinlaySDK Kinlay { get; }
+    MarloReferrer Referrer { get; }
+    IMarloServerData ServerData { get; }
+    MarloManagerInitParams InitParams { get; }
+    /// <summary>The player is signed in, and all that follows from it is done.</summary>
+    bool Authorized { get; }
+
+    MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token);
+    /// <summary>Signs in with server data that somebody has already got.</summary>
+    MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token);
+    void Logout();
+    void Destroy();
+}

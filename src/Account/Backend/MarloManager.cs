@@ -1,0 +1,195 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.Logging;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Kinlay.Backend;
+
+/// <summary>
+/// Signs a player in to the project: consent, login, the project's answer, the session. One manager lives at a time.
+/// </summary>
+/// <typeparam name="TProject">The project's own record in the server data.</typeparam>
+public class MarloManager<TProject> : IMarloManager where TProject : class
+{
+    CancellationTokenSource? chain;
+    bool isDestroyed;
+
+    public MarloManager(MarloManagerInitParams initParams)
+    {
+        MarloVerify.MarloManagerInitParams(initParams);
+        if (MarloHelper.Instance != null && !MarloHelper.InstanceIsDestroyed)
+        {
+            MarloHelper.Log("Constructor: You have one instance of MarloManager to be destroyed. Destroying previous...");
+            MarloHelper.Instance.Destroy();
+        }
+        (MarloHelper.Instance, MarloHelper.InstanceIsDestroyed) = (this, false);
+        InitParams = initParams;
+        Kinlay = new KinlaySDK(
+            initParams.Factory, initParams.Platform, initParams.Http, new MarloLoggerWrapper(), initParams.Distr, initParams.ClientType, initParams.Dev, initParams.KinlaySandbox);
+        ServerData = new() { Dev = initParams.Dev };
+        Referrer = new(Kinlay);
+        MarloHelper.Log($"Constructed (dev={initParams.Dev})");
+    }
+
+    public MarloManagerInitParams InitParams { get; }
+    public IKinlaySDK Kinlay { get; }
+    public MarloReferrer Referrer { get; }
+    public MarloServerData<TProject> ServerData { get; private set; }
+    public MarloHttpEnvironment? Environment { get; private set; }
+    public bool Authorized { get; private set; }
+
+    IMarloServerData IMarloManager.ServerData => ServerData;
+
+    public MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token) => AuthorizeWithLoginInner(authParams, token, secondAttempt: false);
+
+    public async MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token)
+    {
+        MarloHelper.Log(nameof(Authorize));
+        return isDestroyed ? Destroyed() : await AuthorizeMarloAndKinlayWithJson(serverData, StartAuthChain(token));
+    }
+
+    public void Logout()
+    {
+        MarloHelper.Log(nameof(Logout));
+        ResetAuthorization();
+        Kinlay.Logout();
+    }
+
+    public void Destroy()
+    {
+        if (isDestroyed) return;
+        MarloHelper.Log("Destroy(). Resources released. Create new instance or call Setup() once again;");
+        isDestroyed = true;
+        if (MarloHelper.Instance == this) MarloHelper.InstanceIsDestroyed = true;
+        ResetAuthorization();
+        MarloExternalComponentsHelper.RemoveAndUnInit();
+        if (Environment != null) Environment.RequestAuth = null;
+    }
+
+    async MarloTask<MarloAuthorizeResult> AuthorizeWithLoginInner(InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
+    {
+        MarloHelper.Log($"{nameof(AuthorizeWithLogin)}; with providerParams. Provider={authParams.Provider}{(secondAttempt ? "; 2nd attempt..." : "")}");
+        if (isDestroyed) return Destroyed();
+        bool needsConsent = await InitParams.Gdpr.ShouldShowGdprWindow(
+            InitParams.ProjectId, authParams.Provider, InitParams.ClientType, InitParams.Dev, InitParams.MobileParams.PaymentInitSKU, InitParams.Http, token);
+        if (needsConsent) return MarloResultConverter.ConvertNeedGdpr<MarloAuthorizeResult>();
+        if (!secondAttempt) token = StartAuthChain(token);
+
+        var login = await InitAndLogin(authParams, token);
+        if (!login.Success) return MarloResultConverter.ConvertLoginFail<MarloAuthorizeResult>(login);
+        var reply = await ServerAuthorize(login.Data, authParams, token);
+        if (reply.Success) return await AuthorizeMarloAndKinlayWithJson(reply.Data, token);
+
+        var refusal = MarloResultConverter.ConvertServerResponse<MarloAuthorizeResult>(reply);
+        if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired) RequireConsent(authParams.Provider);
+        else if (reply.CanTryReathorize && !secondAttempt) return await AuthorizeWithLoginInner(authParams, token, secondAttempt: true);
+        return refusal;
+    }
+
+    async MarloTask<InitAndLoginResult> InitAndLogin(InitAndLoginParams authParams, CancellationToken token)
+    {
+        authParams.PaymentInitSKU = InitParams.MobileParams.PaymentInitSKU;
+        authParams.ShouldUseOldPayment = InitParams.MobileParams.ShouldUseOldPayment;
+        if (InitParams.MobileParams.StandaloneHost is { } host && ProjectRequest.CodeOf(authParams.Provider) is { } code)
+            authParams.CustomDesktopAuthHost = new UriBuilder(host) { Scheme = Uri.UriSchemeHttps, Port = -1, Fragment = "desktoplogin&sn=" + code }.Uri.ToString();
+        var result = await Kinlay.InitAndLogin(authParams, token);
+        token.ThrowIfCancellationRequested();
+        return result;
+    }
+
+    async MarloTask<ServerAuthorizeResult> ServerAuthorize(JToken? loginData, InitAndLoginParams authParams, CancellationToken token)
+    {
+        var result = await Kinlay.LoadAuthForProject(ProjectRequest.Make(loginData, authParams, Kinlay, InitParams), token);
+        token.ThrowIfCancellationRequested();
+        return result;
+    }
+
+    async MarloTask<MarloAuthorizeResult> AuthorizeMarloAndKinlayWithJson(JToken? serverData, CancellationToken token)
+    {
+        if (serverData == null) return new() { ErrorMessage = "ServerData is null" };
+        if (serverData is not JObject data) return new() { ErrorMessage = $"ServerData should be of type {JTokenType.Object}, but it is {serverData.Type} instead" };
+        LegacyServerJsonWorkAround(data);
+        ServerData = MarloHelper.Deserialize<MarloServerData<TProject>>(data)!;
+        if (InitParams.LockDevParameter) ServerData.Dev = InitParams.Dev;
+        var auth = ServerData.Social?.Auth ?? throw new MarloException("Got null Auth object!");
+        if (ServerData.Social.User is { } user) user.RawInitData = data["social"]?["user"] as JObject;
+
+        Kinlay.Dev = ServerData.Dev;
+        var answer = await Kinlay.Authorize(auth.ToString(Formatting.None), null, token);
+        token.ThrowIfCancellationRequested();
+        if (answer.Success) await Complete(token);
+        return MarloResultConverter.ConvertAuthorization(answer);
+    }
+
+    async MarloTask Complete(CancellationToken token)
+    {
+        Environment = new()
+        {
+            Host = ServerData.Host,
+            StaticHost = ServerData.StaticHost,
+            Scheme = ServerData.GetUrlScheme(),
+            Sandbox = ServerData.GetSandbox(),
+            BuildVersion = InitParams.Version?.ToString(),
+            RequestAuth = Kinlay.RequestAuth,
+            ProjectIdent = Kinlay.Project?.Ident,
+        };
+        MarloExternalComponentsHelper.Init(this);
+        await FindInviter();
+        token.ThrowIfCancellationRequested();
+        Authorized = true;
+    }
+
+    /// <summary>Not to know who invited the player is no reason to keep the player out.</summary>
+    async MarloTask FindInviter()
+    {
+        try
+        {
+            await Referrer.Parse();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            MarloHelper.Log("The inviter is not known: " + error, LogLevel.Error);
+        }
+    }
+
+    /// <summary>Ends the sign-in that is under way: a new one begins.</summary>
+    CancellationToken StartAuthChain(CancellationToken foreignToken)
+    {
+        MarloHelper.Log("StartAuthChain(); Will resetting previous authorization...");
+        if (chain != null) ResetAuthorization();
+        chain = CancellationTokenSource.CreateLinkedTokenSource(foreignToken);
+        return chain.Token;
+    }
+
+    void ResetAuthorization()
+    {
+        MarloHelper.Log("ResetAuthorization");
+        Authorized = false;
+        var ended = chain;
+        chain = null;
+        ended?.Cancel();
+    }
+
+    /// <summary>The server knows better than the stored answer: the player is asked at the next sign-in.</summary>
+    void RequireConsent(ProviderType provider)
+    {
+        InitParams.Gdpr.SetGdprEnabled(InitParams.ProjectId, provider, InitParams.ClientType, InitParams.Dev, true);
+        InitParams.Gdpr.IsGdprAccepted = false;
+        MarloHelper.Log("GDPR is automatically enabled! Approval is required from user", LogLevel.Warning);
+    }
+
+    static MarloAuthorizeResult Destroyed() => MarloResultConverter.ConvertLoginFail<MarloAuthorizeResult>(
+        new() { ErrorMessage = "MarloManager was destroyed. Create new instance or call Setup() once again." });
+
+    /// <summary>Older servers name the project's record otherwise, or split it.</summary>
+    static void LegacyServerJsonWorkAround(JObject serverData)
+    {
+        if (serverData["legacy_project"] is not { HasValues: true } legacy) return;
+        if (serverData["project"] is JObject { HasValues: true } project) ((JObject)legacy).Merge(project);
+        serverData["project"] = legacy;
+        serverData.Remove("legacy_project");
+    }
+}

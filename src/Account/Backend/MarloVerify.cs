@@ -1,0 +1,28 @@
+using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
+using Quillfen.Stratum.Logging;
+
+namespace Quillfen.Kinlay.Backend;
+
+/// <summary>Tells developers what they forgot to set up.</summary>
+public static class MarloVerify
+{
+    public static void MarloManagerInitParams(MarloManagerInitParams initParams)
+    {
+        if (KinlayEngineUtils.GetPlatformIsMobile && initParams.MobileParams.PaymentInitSKU is not { Length: > 0 })
+            Error("MarloManagerInitParams", "MobileParams.PaymentInitSKU should be defined. If you ignore it, native payment initialization will not be as quick as possible!");
+    }
+
+    public static void RaiseException(string objName, string message) => throw new MarloException(TextOf(objName, message));
+    public static void Error(string objName, string message) => LogManager.Instance.Log(nameof(MarloVerify), LogLevel.Error, TextOf(objName, message));
+
+    public static bool HasPaymentServices(IKinlaySDK? sdk)
+    {
+        sdk ??= MarloHelper.Instance?.Kinlay;
+        if (sdk?.Payment is { Provider: not 0 }) return true;
+        Error("No Payment Service", $"Ask your server-buddy to configure payment route for platform={sdk?.Platform}, clientType={sdk?.ClientType}, application={sdk?.Application?.Id}");
+        return false;
+    }
+
+    static string TextOf(string objName, string message) => $"!WTF! {objName} verify error: {message}";
+}

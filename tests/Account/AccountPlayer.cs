@@ -1,0 +1,55 @@
+using Autofac;
+using Engine;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Api;
+using Quillfen.Kinlay.Backend;
+using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Providers;
+using Quillfen.Kinlay.Sdk;
+using Quillfen.Stratum.MarloTasks;
+using Server.Frame;
+
+namespace Tests;
+
+/// <summary>Somebody with the account library and a server, without the rest of the game.</summary>
+sealed class AccountPlayer : IDisposable
+{
+    public AccountPlayer(string serverFolder, PlayerFolder folder)
+    {
+        Game = new(install: Install, player: folder);
+        Server = new(Game, serverFolder);
+        Link = new(Server);
+        Gdpr.IsGdprAccepted = true;
+        Manager = new(new(1, false, "game") { Http = Link, Factory = Game.App.Scope.Get<Factory>(), Gdpr = Gdpr, LockDevParameter = true });
+    }
+
+    public HeadlessGame Game { get; }
+    public LocalServer Server { get; }
+    public ServiceLink Link { get; }
+    public MarloManager<JObject> Manager { get; }
+    public MarloGdprHelper Gdpr => Game.App.Scope.Get<MarloGdprHelper>();
+
+    public MarloAuthorizeResult SignIn()
+    {
+        var task = Manager.AuthorizeWithLogin(new GuestProviderInitAndLoginParams("GuestUser") { DoNotEarlyInitPaymentProviders = true }, default);
+        for (int frames = 0; task.Status == MarloTaskStatus.Pending && frames < 100; frames++) Game.Run();
+        return task.Result;
+    }
+
+    public void Dispose()
+    {
+        Manager.Destroy();
+        Server.Dispose();
+        Game.Dispose();
+    }
+
+    static void Install(ContainerBuilder builder)
+    {
+        builder.Single<SystemInfoDevice>();
+        builder.Single<DeviceHelper>();
+        builder.Single<Factory>();
+        builder.Single<GdprEnabledCheckHelper>();
+        builder.Single<MarloGdprStorage>();
+        builder.Single<MarloGdprHelper>();
+    }
+}

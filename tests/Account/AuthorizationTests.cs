@@ -1,0 +1,100 @@
+using Engine;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Backend;
+using Quillfen.Network.Http;
+using Server.Frame;
+
+namespace Tests;
+
+/// <summary>The account library against the local account service, on one clock.</summary>
+public sealed class AuthorizationTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("accounts");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void A_device_keeps_its_account()
+    {
+        string first = IdOf("first");
+        Assert.NotEqual(first, IdOf("second"));
+        Assert.Equal(first, IdOf("first"));
+
+        // The file with the id is lost, but the installation remembers that it had one.
+        File.Delete(Path.Combine(folder.FullName, "first", "device"));
+        Assert.Equal(first, IdOf("first"));
+        Assert.Equal(first, IdOf("first"));
+    }
+
+    [Fact]
+    public void A_session_is_random_and_ends_when_nobody_uses_it()
+    {
+        using var player = Play("first");
+        player.SignIn();
+        string session = player.Manager.Kinlay.RequestAuth!;
+        player.SignIn();
+        Assert.NotEqual(session, player.Manager.Kinlay.RequestAuth);
+
+        int Ask(string authorization) => player.Server.Answer(new(HttpMethod.Post, new("http://local/social/payment/info?request_auth=" + authorization))).Status;
+        Assert.Equal(200, Ask(session));
+        Assert.Equal(403, Ask("0123456789abcdef"));
+        player.Game.Pass(Sessions.Life);
+        Assert.Equal(200, Ask(session));
+        player.Game.Pass(Sessions.Life + TimeSpan.FromSeconds(1));
+        Assert.Equal(403, Ask(session));
+    }
+
+    [Fact]
+    public void A_login_with_a_wrong_signature_is_refused()
+    {
+        using var player = Play("first");
+        player.Link.Trouble = request =>
+        {
+            var login = JObject.Parse(request.Body!.AsText());
+            login["device_id"] = "somebody else's";
+            return player.Server.Answer(new(request.Method, request.Uri, HttpBody.Text(login.ToString())));
+        };
+        var result = player.SignIn();
+        Assert.Equal((MarloAuthorizeError.ServerAuthError, "The signature is wrong"), (result.ErrorType, result.ErrorMessage));
+    }
+
+    public static TheoryData<string, int, string, MarloAuthorizeError, string> Troubles => new()
+    {
+        { "down", 0, "", MarloAuthorizeError.ServerAuthError, "Http Error: no answer" },
+        { "broken", 500, "", MarloAuthorizeError.ServerAuthError, "Http Error: " },
+        { "another page", 200, "<html><body>Log in to the hotel's network</body></html>", MarloAuthorizeError.ServerAuthError, "Error on deserializing http content" },
+        { "half a reply", 200, """{"dev": false, "social": {"auth": {"sid": "5f""", MarloAuthorizeError.ServerAuthError, "Error on deserializing http content" },
+        { "nothing", 200, "", MarloAuthorizeError.None, "ServerData is null" },
+        { "refusal", 200, """{"error": {"code": 17, "msg": "No such project"}}""", MarloAuthorizeError.ServerAuthError, "No such project" },
+        { "maintenance", 200, """{"error": {"code": 1107, "msg": "-", "data": [{}, {"code": 1118, "msg": "Back at noon"}]}}""", MarloAuthorizeError.MaintenanceMode, "Back at noon" },
+        { "consent", 200, """{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_required"}]}}""", MarloAuthorizeError.GDPRRequired, "User's GDPR approval" },
+        { "removal", 200, """{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_removal", "data": [{"remove_seconds_left": 60}]}]}}""", MarloAuthorizeError.GDPRRemoval, "Removal of user's" },
+    };
+
+    [Theory, MemberData(nameof(Troubles))]
+    public void A_troubled_service_says_what_is_wrong_and_lets_the_player_in_once_it_is_well(string trouble, int status, string body, MarloAuthorizeError error, string message)
+    {
+        using var player = Play(trouble);
+        player.Link.Trouble = request => new(request, status, HttpBody.Text(body), status == 0 ? "no answer" : null);
+        var result = player.SignIn();
+        Assert.False(result.Success);
+        Assert.Equal(error, result.ErrorType);
+        Assert.StartsWith(message, result.ErrorMessage);
+        Assert.Equal(error == MarloAuthorizeError.GDPRRemoval ? 60 : null, (result.ErrorData as GdprRemoveUserError)?.RemoveSecondsLeft);
+        Assert.Equal(error != MarloAuthorizeError.GDPRRequired, player.Gdpr.IsGdprAccepted);
+        Assert.Single(player.Link.Calls);
+
+        player.Link.Trouble = null;
+        player.Gdpr.IsGdprAccepted = true;
+        Assert.True(player.SignIn().Success);
+    }
+
+    string IdOf(string name)
+    {
+        using var player = Play(name);
+        Assert.True(player.SignIn().Success);
+        return player.Manager.ServerData.Social!.User!.Id!;
+    }
+
+    AccountPlayer Play(string name) => new(Path.Combine(folder.FullName, "server"), new(Path.Combine(folder.FullName, name)));
+}
