@@ -12,16 +12,7 @@ public sealed class RawImage : Graphic
     public SKImage? Texture { get; set { field = value; Repaint(); } }
 
     /// <summary>The part of the texture that fills the rectangle, in shares of its size; y runs up. Beyond 0 and 1 the texture repeats.</summary>
-    public (float X, float Y, float Width, float Height) Part
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    } = (0, 0, 1, 1);
+    public (float X, float Y, float Width, float Height) Part { get; set => Set(ref field, value); } = (0, 0, 1, 1);
 
     private protected override bool AppliesLook => true;
 

@@ -8,7 +8,7 @@ namespace Halden.Ui.Guilds;
 /// <summary>Players of the guild in a list of its own, and a field that searches them.</summary>
 public sealed class GuildsPage : Widget
 {
-    public readonly SearchField Search = new("Search");
+    public readonly TextBox Search = new("Search", "search");
     public readonly PageList List = new(Column(12));
 
     protected override Component Build() =>

@@ -31,7 +31,7 @@ public sealed class HomePage : Widget
             Icon("rating", 100, 5),
             Column(18,
                 Row(8, Label("Copper League II", 34), Space(), Icon("trophy", 34), Label("1 486", 34)),
-                new Way(value: .62f, best: .7f, steps: 4, prize: "chest_small")).Grow())
+                new Way { Value = .62f, Best = .7f }.Steps(4, "chest_small")).Grow())
         .Pad(16, 0, 28, 0).On(Plate(.85f)).Height(128);
 
     static Stack Deck() =>

@@ -5,51 +5,63 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Ui.Kit;
 
 /// <summary>A channel that fills from the left, with a text over it.</summary>
-public sealed class Bar(float height, SKColor top, SKColor bottom, float textPart = .7f) : Widget
+/// <param name="textPart">The size of the text as a part of the height.</param>
+public sealed class Bar(float height, Filling filling, float textPart = .7f) : Widget
 {
-    const float inset = 4;
-    readonly Image fill = new Image(new FillFace(top, bottom, height * .32f - .6f * inset)).Fill(inset);
+    readonly Flow flow = new(height) { Filling = filling };
     readonly Text text = new("", new("Roboto-Black", height * textPart, Colors.Cream, Colors.Outline, Outline: 3));
 
     public string Text { get => text.Value; set => text.Value = value; }
+    public Filling Filling { get => flow.Filling; set => flow.Filling = value; }
 
-    /// <summary>From 0 to 1. The fill is never shorter than it is high.</summary>
-    public float Value
+    /// <summary>From 0 to 1.</summary>
+    public float Value { get => flow.Value; set => flow.Value = value; }
+    /// <summary>How far a gain that is offered would fill it.</summary>
+    public float Next { get => flow.Next; set => flow.Next = value; }
+    /// <summary>The part at the end of the filling that a choice would take away.</summary>
+    public float Cost { get => flow.Cost; set => flow.Cost = value; }
+    /// <summary>Lines divide it into so many parts.</summary>
+    public int Parts { get => flow.Parts; init => flow.Parts = value; }
+
+    public Tween FillTo(float value, float seconds = .4f) => Motions.Change(Object, seconds, () => Value, now => Value = now, value, float.Lerp);
+
+    protected override Component Build() => Layers(flow.Fill(), text.Fill()).On(Well(height * .32f, .8f)).Height(height);
+
+    /// <summary>All that moves in the channel.</summary>
+    sealed class Flow(float height) : Graphic
     {
-        get;
-        set
+        const float inset = 4;
+        readonly float cut = Math.Max(2, height * .32f - .6f * inset);
+        readonly SKPaint line = new() { Color = Colors.Outline.Fade(.55f) };
+
+        public required Filling Filling { get; set => Set(ref field, value); }
+        public float Value { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
+        public float Next { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
+        public float Cost { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
+        public int Parts { get; set => Set(ref field, value); } = 1;
+
+        protected override void Paint(SKCanvas canvas, SKSize size, Pictures pictures)
         {
-            field = Math.Clamp(value, 0, 1);
-            fill.Object.Active = field > 0;
-            fill.Rect.AnchorMax = new(field, 1);
+            canvas.Translate(inset, inset);
+            float width = size.Width - 2 * inset, high = size.Height - 2 * inset;
+            Draw(Colors.Growth.Fade(.55f), Colors.Growth.Fade(.55f), Next > Value ? Next : 0, 0);
+            Draw(Filling.Top, Filling.Bottom, Value, .32f);
+            if (Cost > 0) DrawCost();
+            for (int i = 1; i < Parts; i++) canvas.DrawRect(width * i / Parts - 1.5f, 0, 3, high, line);
+
+            void Draw(SKColor top, SKColor bottom, float part, float gloss)
+            {
+                // Never shorter than it is high, or its corners would not fit.
+                if (part > 0) pictures.Draw(canvas, new FillFace(top, bottom, cut, Gloss: gloss), new(Math.Min(width, Math.Max(width * part, high * 1.05f)), high));
+            }
+
+            void DrawCost()
+            {
+                canvas.Save();
+                canvas.ClipRect(new(width * Math.Max(0, Value - Cost), 0, width * Value, high));
+                Draw(SKColors.White.Fade(.38f), SKColors.White.Fade(.38f), Value, 0);
+                canvas.Restore();
+            }
         }
     }
-
-    protected override Component Build() => Layers(fill, text.Fill()).On(Well(height * .32f, .8f)).Height(height);
-}
-
-/// <summary>A line with nodes: league, trophy road, loading. The next step shows the icon of its prize.</summary>
-public sealed class Way(float value, float best, int steps, string prize) : Widget
-{
-    protected override Component Build()
-    {
-        var line = Layers(Line("#8D7BC6", "#8D7BC6", best), Line("#FFE36A", "#FFA51F", value)).On(new FillFace(Colors.Outline, Colors.Outline, 7, Outline: 4, Gloss: 0)).Height(22);
-        int next = (int)(value * steps) + 1;
-        for (int step = 0; step <= steps; step++) line.With(Stop(step - next).Pin((float)step / steps, .5f));
-        return line;
-    }
-
-    static Image Line(string top, string bottom, float end)
-    {
-        var line = new Image(new FillFace(Colors.Of(top), Colors.Of(bottom), 7)).Fill();
-        line.Rect.AnchorMax = new(end, 1);
-        return line;
-    }
-
-    Image Stop(int ahead) => ahead switch
-    {
-        < 0 => Node(34, Colors.Of("#FFE97A"), Colors.Of("#FFB01F")),
-        0 => Node(70, Colors.Of("#F0FF9E"), Colors.Of("#B4E24C")).With(Icon(prize, 40, 0).Pin(.5f, .5f)),
-        _ => Node(34, Colors.Of("#5D4D92"), Colors.Of("#5D4D92"), .12f),
-    };
 }

@@ -6,9 +6,12 @@ namespace Halden.Ui.Kit;
 static class Brush
 {
     /// <summary>A rectangle with corners cut at 45 degrees, every vertex softened by 0.4 of the cut.</summary>
-    public static SKPath Cut(SKRect r, float cut) => Polygon(cut * .4f,
-        new(r.Left, r.Top + cut), new(r.Left + cut, r.Top), new(r.Right - cut, r.Top), new(r.Right, r.Top + cut),
-        new(r.Right, r.Bottom - cut), new(r.Right - cut, r.Bottom), new(r.Left + cut, r.Bottom), new(r.Left, r.Bottom - cut));
+    public static SKPath Cut(SKRect r, float cut) => Cut(r, cut, cut);
+
+    /// <summary>Where two pieces meet, their inner corners are not cut.</summary>
+    public static SKPath Cut(SKRect r, float left, float right) => Polygon(Math.Max(left, right) * .4f,
+        new(r.Left, r.Top + left), new(r.Left + left, r.Top), new(r.Right - right, r.Top), new(r.Right, r.Top + right),
+        new(r.Right, r.Bottom - right), new(r.Right - right, r.Bottom), new(r.Left + left, r.Bottom), new(r.Left, r.Bottom - left));
 
     public static SKPath Diamond(SKPoint middle, float width, float height, float soft = 0) => Polygon(soft,
         new(middle.X, middle.Y - height / 2), new(middle.X + width / 2, middle.Y), new(middle.X, middle.Y + height / 2), new(middle.X - width / 2, middle.Y));
@@ -52,6 +55,9 @@ static class Brush
         canvas.Fill(Polygon(0, new(r.Left, r.Top), new(x + r.Height * .3f, r.Top), new(x - r.Height * .28f, r.Bottom), new(r.Left, r.Bottom)), SKColors.White.Fade(alpha));
         canvas.Restore();
     }
+
+    /// <summary>From 0 to 1, always the same for the same tile of a lattice.</summary>
+    public static float Chance(int column, int row) => MathF.Abs(MathF.Sin(column * 12.9898f + row * 78.233f) * 43758.547f) % 1;
 
     public static SKRect Grow(this SKRect r, float by) => SKRect.Inflate(r, by, by);
     public static SKRect Lower(this SKRect r, float by) => new(r.Left, r.Top + by, r.Right, r.Bottom + by);

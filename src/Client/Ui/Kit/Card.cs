@@ -4,36 +4,95 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Kit;
 
-public sealed class Card(string picture, Rarity rarity, int level, int mana, float width = 208) : Widget
+/// <summary>A card's face. Its place is reserved by its width; it is 1.2 times as high.</summary>
+public class Card : Widget
 {
-    readonly float unit = width / 200;
+    static readonly SKColorFilter dull = Fade(.9f, .6f), paid = Fade(.5f, .88f);
+    readonly float width;
+    readonly Image halo = Layer(), colors = Layer(), line = Layer();
 
-    protected override Component Build() =>
-        Layers(
-            Label($"Level {level}", 25 * unit).Pin(.5f, 0, 0, 26 * unit),
-            new ManaDrop(mana, 66 * unit).Pin(1, 1, -20 * unit, -22 * unit))
-        .On(new CardFace(picture, rarity)).Size(width, 1.2f * width);
-}
+    public readonly Stack backgroundContainer = Layers(), cardContainer = Layers(), manaContainer = Layers(), levelContainer = Layers();
+    public readonly Image frameImage = Layer(), artImage = Layer(), levelBg = Layer();
+    public readonly Text manaLabel, levelLabel;
 
-/// <summary>The price of a card in mana.</summary>
-public sealed class ManaDrop(int mana, float size) : Widget
-{
-    readonly Text number = new($"{mana}", new("Roboto-Black", size * .52f, Colors.Cream, Colors.Of("#5A2405"), Outline: size * .055f));
-
-    protected override Component Build() => Layers(number.Pin(.5f, .5f, 0, -size * .1f)).On(new DropFace()).Size(size, size);
-
-    sealed record DropFace : Sprite
+    public Card(float width = 208)
     {
-        public override float Margin => 12;
+        this.width = width;
+        bool isSmall = width < CardMeasure.Small;
+        float unit = width / 200, drop = (isSmall ? 90 : 66) * unit;
+        manaLabel = new("", new("Roboto-Black", drop * .52f, Colors.Cream, Colors.Of("#5A2405"), Outline: drop * .055f));
+        levelLabel = Label("", (isSmall ? 46 : 25) * unit);
+        (colors.Filter, colors.From) = (paid, Side.Bottom);
+        line.Sprite = new ShadeFace(Colors.Of("#FFC069"), Colors.Of("#FFC069"));
+        backgroundContainer.With(halo, frameImage);
+        levelContainer.With(levelBg, levelLabel.Pin(.5f, 0, 0, (isSmall ? 36 : 26) * unit));
+        manaContainer.With(new Image(new DropFace()) { CatchesTaps = false }.Fill(), manaLabel.Pin(.5f, .5f, 0, -drop * .1f));
+        cardContainer.With(artImage, colors.With(line.Size(.94f * width, 4 * unit)), levelContainer.Fill(), manaContainer.Size(drop, drop).Pin(1, 1, (isSmall ? -26 : -20) * unit, (isSmall ? -30 : -22) * unit));
+        Paid = null;
+    }
 
-        public override void Draw(SKCanvas canvas, SKRect area)
+    public Card(string picture, Rarity rarity, int? level, int? mana = null, float width = 208) : this(width)
+    {
+        (Rarity, Picture) = (rarity, Sprites.Find($"cards/{picture}"));
+        levelLabel.Value = level == null || width < CardMeasure.Small ? $"{level}" : $"Level {level}";
+        manaLabel.Value = $"{mana}";
+        manaContainer.Object.Active = mana != null;
+    }
+
+    public Rarity Rarity
+    {
+        get;
+        set
         {
-            float s = area.Width;
-            SKPoint At(float x, float y) => new(area.MidX + x * s, area.MidY + y * s);
-            using var shape = Brush.Polygon(s * .06f, At(0, -.53f), At(.36f, -.04f), At(.36f, .2f), At(.18f, .47f), At(-.18f, .47f), At(-.36f, .2f), At(-.36f, -.04f));
-            using var paint = new SKPaint { IsAntialias = true, Color = Colors.Outline, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = s * .07f, StrokeJoin = SKStrokeJoin.Round };
-            canvas.DrawPath(shape, paint);
-            new VectorIcon("mana_drop").Draw(canvas, area);
+            field = value;
+            (frameImage.Sprite, levelBg.Sprite) = (new CardFrame(value), new CardFoot(value));
+            ShowColors();
         }
+    } = Rarity.Common;
+
+    public Sprite? Picture
+    {
+        get;
+        set
+        {
+            field = value;
+            artImage.Sprite = value == null ? null : new CardPicture(value);
+            ShowColors();
+        }
+    }
+
+    /// <summary>The bright frame of a chosen card.</summary>
+    public SKColor? Halo { set => halo.Sprite = value == null ? null : new CardHalo(value.Value); }
+
+    /// <summary>A card that is too dear is dull; its colours return from below with the part that can be paid already. Null for a card that can be played.</summary>
+    public float? Paid
+    {
+        get;
+        set
+        {
+            field = value;
+            Graphic[] layers = [frameImage, artImage, .. manaContainer.Object.GetBelow<Graphic>(inactive: true)];
+            foreach (var layer in layers) layer.Filter = value == null ? null : dull;
+            levelBg.Filter = value == null ? null : paid;
+            colors.Object.Active = value != null;
+            if (value == null) return;
+            colors.Amount = value.Value;
+            line.Pin(.5f, value.Value);
+            ShowColors();
+        }
+    }
+
+    protected override Component Build() => Layers(backgroundContainer.Fill(), cardContainer.Fill()).On(null).Size(width, 1.2f * width);
+
+    void ShowColors() => colors.Sprite = Paid == null || Picture == null ? null : new WholeCard(Rarity, Picture);
+
+    static Image Layer() => new Image { CatchesTaps = false }.Fill();
+
+    /// <summary>Takes a part of the colour and of the light away.</summary>
+    static SKColorFilter Fade(float part, float light)
+    {
+        const float red = .2126f, green = .7152f, blue = .0722f;
+        float Mix(float own, float weight) => light * ((1 - part) * own + part * weight);
+        return SKColorFilter.CreateColorMatrix([Mix(1, red), Mix(0, green), Mix(0, blue), 0, 0, Mix(0, red), Mix(1, green), Mix(0, blue), 0, 0, Mix(0, red), Mix(0, green), Mix(1, blue), 0, 0, 0, 0, 0, 1, 0]);
     }
 }

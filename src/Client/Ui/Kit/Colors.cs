@@ -6,40 +6,17 @@ namespace Halden.Ui.Kit;
 public static class Colors
 {
     public static readonly SKColor
-        Outline = Of("#17102A"), Cream = Of("#FFF8EA"), Sentence = Of("#CFC4EC"), Quiet = Of("#9C8FC4"),
-        Soft = Of("#FEDC1B"), Hard = Of("#45E6FE"), Growth = Of("#DEFE75"), Neutral = Of("#FFD23F");
+        // Surfaces: the outline's colour is that of all shadows as well.
+        Outline = Of("#17102A"), Deep = Of("#21173A"), Panel = Of("#2E2250"), Raised = Of("#40316B"), Line = Of("#5A4A8C"),
+        // Texts: the main one, sentences, hints.
+        Cream = Of("#FFF8EA"), Sentence = Of("#CFC4EC"), Quiet = Of("#9C8FC4"), Ink = Of("#2A1C4A"),
+        // Currencies and gains.
+        Soft = Of("#FEDC1B"), Hard = Of("#45E6FE"), Token = Of("#FF7FB0"), Coin = Of("#C8B6FF"), Growth = Of("#DEFE75"), Mana = Of("#FF9A2E"),
+        // Sides.
+        Player = Of("#3C86FF"), Enemy = Of("#F0475A"), Neutral = Of("#FFD23F"),
+        // A price that the player cannot pay.
+        Short = Of("#FFC0C6");
 
     public static SKColor Of(string hex, float alpha = 1) => SKColor.Parse(hex).WithAlpha((byte)(alpha * 255));
     public static SKColor Fade(this SKColor color, float alpha) => color.WithAlpha((byte)(alpha * 255));
-}
-
-/// <summary>The colours of a key.</summary>
-public sealed record Tone(SKColor Top, SKColor Bottom, SKColor Side, SKColor Label, SKColor Edge)
-{
-    /// <summary>The one main action of a screen, and store prices.</summary>
-    public static readonly Tone Yellow = Of("#FFDF52", "#FFB722", "#B9620F", "#3A1B0A", "#FFF6B8");
-    /// <summary>An ordinary action.</summary>
-    public static readonly Tone Blue = Of("#5C9FFF", "#2F70EE", "#1B3F9E", "#FFF8EA", "#B9D8FF");
-    /// <summary>A gain: upgrade, claim, free.</summary>
-    public static readonly Tone Lime = Of("#E8FF8C", "#B4E24C", "#5C8F22", "#1E350C", "#FBFFDE");
-    /// <summary>Close, leave, destroy.</summary>
-    public static readonly Tone Red = Of("#FF7080", "#E23A52", "#8E1B36", "#FFF8EA", "#FFC4CA");
-    /// <summary>Quiet: cancel, information, menu.</summary>
-    public static readonly Tone Slate = Of("#7A68B6", "#5A4A92", "#382A66", "#FFF8EA", "#B3A4E2");
-    public static readonly Tone Off = Of("#4A3D70", "#43366A", "#2F2550", "#9385BC", "#5D4F88");
-
-    public bool HasLightLabel => Label == Colors.Cream;
-
-    static Tone Of(string top, string bottom, string side, string label, string edge) => new(Colors.Of(top), Colors.Of(bottom), Colors.Of(side), Colors.Of(label), Colors.Of(edge));
-}
-
-/// <summary>The colours of a card's frame, its ground from the centre to the rim, and its foot.</summary>
-public sealed record Rarity(SKColor Top, SKColor Bottom, SKColor Glow, SKColor Rim, SKColor Foot, int Pips)
-{
-    public static readonly Rarity
-        Common = Of("#C6CBE0", "#8288A8", "#6E7496", "#3E4262", "#34375A", 1),
-        Rare = Of("#6BE8BC", "#1FA27C", "#2C9A7C", "#0F4E4A", "#0E4A46", 2),
-        Epic = Of("#D3A6FF", "#8D4FE0", "#8A52D6", "#412080", "#3E2079", 3);
-
-    static Rarity Of(string top, string bottom, string glow, string rim, string foot, int pips) => new(Colors.Of(top), Colors.Of(bottom), Colors.Of(glow), Colors.Of(rim), Colors.Of(foot), pips);
 }

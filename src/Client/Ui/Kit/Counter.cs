@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
@@ -8,12 +7,11 @@ namespace Halden.Ui.Kit;
 /// <summary>An amount of a currency, perhaps with a key that sells more of it.</summary>
 public sealed class Counter(string icon, SKColor color, bool sells = false) : Widget
 {
-    static readonly NumberFormatInfo groups = new() { NumberGroupSeparator = " " };
     readonly Text amount = Label("0", 36, color);
 
     public readonly Key Plus = new(Tone.Lime, Icon("plus", 30, 0, Tone.Lime.Label)) { Cut = 12 };
 
-    public long Amount { set => amount.Value = value.ToString("N0", groups); }
+    public long Amount { set => amount.Value = Number(value); }
 
     protected override Component Build()
     {

@@ -3,35 +3,18 @@ using SkiaSharp;
 
 namespace Halden.Ui.Kit;
 
-/// <summary>Outlined and thick: a button.</summary>
-sealed record KeyFace(Tone Tone, bool IsDown = false, bool Glows = false, float? Cut = null) : Sprite
-{
-    public override float Margin => Glows ? 64 : 38;
-
-    public override void Draw(SKCanvas canvas, SKRect area)
-    {
-        float height = area.Height, cut = Cut ?? Math.Min(24, height * .2f), side = Math.Max(6, height * .085f), drop = IsDown ? side - 2 : 0;
-        if (Glows) canvas.Fill(Brush.Cut(area.Grow(10), cut + 6), Tone.Top.Fade(.55f), 18);
-        if (!IsDown && Tone != Tone.Off) canvas.Fill(Brush.Cut(area.Lower(10), cut), Colors.Outline.Fade(.45f), 9);
-        canvas.Fill(Brush.Cut((area with { Top = area.Top + drop }).Grow(4), cut + 2.4f), Colors.Outline);
-        canvas.Fill(Brush.Cut(area with { Top = area.Top + side }, cut), Tone.Side);
-        var face = new SKRect(area.Left, area.Top + drop, area.Right, area.Bottom - side + drop);
-        using var shape = Brush.Cut(face, cut);
-        canvas.Shade(shape, face, Tone.Top, Tone.Bottom);
-        if (Tone != Tone.Off) canvas.Facet(shape, face, .13f);
-        canvas.Shade(Brush.Cut(face.Grow(-2), cut - 1), face, 4, (0, Tone.Edge.Fade(Tone == Tone.Off ? .35f : .95f)), (.45f, Tone.Edge.Fade(.12f)), (1, Tone.Edge.Fade(0)));
-    }
-}
+// The materials: what a window is made of. Each is drawn once for every size.
 
 /// <summary>Flat, informs, cannot be tapped.</summary>
-sealed record PlateFace(float Opacity = 1, float Cut = 24) : Sprite
+sealed record PlateFace(float Opacity = 1, float Cut = 24, string Top = "#3A2C63", string Bottom = "#2C2050") : Sprite
 {
     public override float Margin => 38;
+    public override float? Ends => Cut + 30;
 
     public override void Draw(SKCanvas canvas, SKRect area)
     {
         canvas.Fill(Brush.Cut(area.Lower(8), Cut), Colors.Outline.Fade(.35f), 10);
-        canvas.Shade(Brush.Cut(area, Cut), area, Colors.Of("#3A2C63", Opacity), Colors.Of("#2C2050", Opacity));
+        canvas.Shade(Brush.Cut(area, Cut), area, Colors.Of(Top, Opacity), Colors.Of(Bottom, Opacity));
         canvas.Shade(Brush.Cut(area.Grow(-1.5f), Cut - 1), area, 3, (0, Colors.Of("#8E7CC8", .75f)), (.5f, Colors.Of("#6A5AA0", .25f)), (1, Colors.Of("#6A5AA0", .12f)));
     }
 }
@@ -56,6 +39,7 @@ sealed record TileFace : Sprite
 sealed record WellFace(float Cut = 14, float Opacity = .72f, bool HasFocus = false) : Sprite
 {
     public override float Margin => 4;
+    public override float? Ends => Cut + 18;
 
     public override void Draw(SKCanvas canvas, SKRect area)
     {
@@ -72,18 +56,52 @@ sealed record WellFace(float Cut = 14, float Opacity = .72f, bool HasFocus = fal
     }
 }
 
+/// <summary>What belongs to a side: a player's panel, perhaps with another cut at its left and right.</summary>
+sealed record SideFace(SideTone Side, float Left = 28, float Right = 28) : Sprite
+{
+    public override float Margin => 38;
+
+    public override void Draw(SKCanvas canvas, SKRect area)
+    {
+        canvas.Fill(Brush.Cut(area.Lower(8), Left, Right), Colors.Outline.Fade(.5f), 10);
+        canvas.Fill(Brush.Cut(area.Grow(4), Left + 2, Right + 2), Colors.Outline);
+        using var shape = Brush.Cut(area, Left, Right);
+        canvas.Shade(shape, area, Side.PanelTop, Side.PanelBottom);
+        canvas.Facet(shape, area, .08f);
+        canvas.Shade(Brush.Cut(area.Grow(-2), Left - 1, Right - 1), area, 4, (0, SKColors.White.Fade(.45f)), (.5f, SKColors.White.Fade(0)));
+    }
+}
+
+/// <summary>A row of a list: a player, a property.</summary>
+sealed record RowFace(string Top, string Bottom, float Light = .22f, float Cut = 20) : Sprite
+{
+    public override float? Ends => Cut + 4;
+
+    public override void Draw(SKCanvas canvas, SKRect area)
+    {
+        canvas.Shade(Brush.Cut(area, Cut), area, Colors.Of(Top), Colors.Of(Bottom));
+        if (Light > 0) canvas.Shade(Brush.Cut(area.Grow(-1.5f), Cut - 1), area, 3, (0, SKColors.White.Fade(Light)), (.5f, SKColors.White.Fade(0)));
+    }
+}
+
 /// <summary>A plain gradient: darkness behind a popup, shade below the top bar.</summary>
 sealed record ShadeFace(SKColor Top, SKColor Bottom) : Sprite
 {
     public override bool IsKept => false;
 
-    public override void Draw(SKCanvas canvas, SKRect area) => canvas.Shade(Brush.Cut(area, 0), area, Top, Bottom);
+    public override void Draw(SKCanvas canvas, SKRect area)
+    {
+        using var paint = new SKPaint { Color = Top };
+        if (Top != Bottom) paint.Shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [Top, Bottom], SKShaderTileMode.Clamp);
+        canvas.DrawRect(area, paint);
+    }
 }
 
-/// <summary>What fills a bar or a badge: a cut gradient with gloss, perhaps with an outline around it.</summary>
+/// <summary>What fills a bar or a badge: a cut gradient, perhaps with gloss and an outline.</summary>
 sealed record FillFace(SKColor Top, SKColor Bottom, float Cut, float Outline = 0, float Gloss = .32f) : Sprite
 {
     public override float Margin => Outline;
+    public override float? Ends => Cut + 2;
 
     public override void Draw(SKCanvas canvas, SKRect area)
     {
@@ -102,11 +120,11 @@ sealed record FillFace(SKColor Top, SKColor Bottom, float Cut, float Outline = 0
 /// <summary>A diamond that marks a level, a step or a page.</summary>
 sealed record NodeFace(SKColor Top, SKColor Bottom, float Light = .28f) : Sprite
 {
-    public override float Margin => 6;
+    public override float Margin => 8;
 
     public override void Draw(SKCanvas canvas, SKRect area)
     {
-        canvas.Fill(Brush.Diamond(area.Middle(), area.Width + 10, area.Height + 10, 4), Colors.Outline);
+        canvas.Fill(Brush.Diamond(area.Middle(), area.Width + 12, area.Height + 12, 4), Colors.Outline);
         canvas.Shade(Brush.Diamond(area.Middle(), area.Width, area.Height, 3), area, Top, Bottom);
         canvas.Fill(Brush.Polygon(2, new(area.MidX, area.Top), new(area.MidX, area.Bottom), new(area.Left, area.MidY)), SKColors.White.Fade(Light));
     }

@@ -38,8 +38,16 @@ public sealed class Key : Button, IMeasured
 
     public bool Glows { get; init { field = value; ShowState(); } }
     public float? Cut { get; init { field = value; ShowState(); } }
+    public float Spacing { init => content.Spacing = value; }
 
     public string Text { set => content.Object.GetBelow<Text>(inactive: true).First().Value = value; }
+
+    /// <summary>Replaces what stands on the key.</summary>
+    public void Show(params ReadOnlySpan<Component> parts)
+    {
+        foreach (var part in content.Object.Children.ToArray()) part.Destroy();
+        content.With(parts);
+    }
 
     public float Measure(int axis) => axis == 0 ? content.Rect.Wish(0) + 56 : 92;
 

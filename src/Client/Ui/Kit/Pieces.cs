@@ -1,11 +1,17 @@
+using System.Globalization;
 using Engine;
 using SkiaSharp;
 
 namespace Halden.Ui.Kit;
 
-/// <summary>The words in which templates are written. What has behaviour of its own is a class beside this one: Key, Card, Bar.</summary>
-public static class Pieces
+/// <summary>
+/// The words in which templates are written: how parts stand, texts, icons, materials.
+/// Larger pieces without behaviour are in Pieces.Parts; what has behaviour of its own is a class beside this one: Key, Card, Bar.
+/// </summary>
+public static partial class Pieces
 {
+    static readonly NumberFormatInfo groups = new() { NumberGroupSeparator = " " };
+
     public static Stack Row(float spacing, params ReadOnlySpan<Component> parts) => new Stack(false) { Spacing = spacing }.With(parts);
     public static Stack Column(float spacing, params ReadOnlySpan<Component> parts) => new Stack(true) { Spacing = spacing }.With(parts);
     public static Grid Grid(int columns, float spacing, float rowSpacing, params ReadOnlySpan<Component> parts) => new Grid(columns) { Spacing = spacing, RowSpacing = rowSpacing }.With(parts);
@@ -16,36 +22,51 @@ public static class Pieces
     /// <summary>Empty room that takes what is left in a row or column.</summary>
     public static Stack Space() => Row(0).Grow();
 
-    public static Text Title(string text) => new(text, Black(56, Colors.Cream) with { Outline = 5, Shadow = 5, Spacing = 1 });
-    public static Text Heading(string text = "") => new(text, Black(42, Colors.Cream) with { Shadow = 4 });
+    /// <summary>The greatest moments: victory.</summary>
+    public static Text Display(string text, float size = 158) => new(text, Black(size, Colors.Cream) with
+    {
+        Outline = size * .063f, Shadow = size * .063f, Spacing = size * .025f, Gradient = [Colors.Of("#FFF3A6"), Colors.Of("#FFD12E"), Colors.Of("#FFA51F")],
+    });
+    public static Text Title(string text, float size = 56) => new(text, Black(size, Colors.Cream) with { Outline = size * .085f, Shadow = size * .085f, Spacing = 1 });
+    public static Text Heading(string text = "", float size = 42) => new(text, Black(size, Colors.Cream) with { Shadow = 4 });
     public static Text Label(string text, float size = 36, SKColor? color = null) => new(text, Black(size, color ?? Colors.Cream));
     public static Text Sentence(string text = "", float size = 34) => new(text, new("Roboto-Medium", size, Colors.Sentence)) { Wraps = true };
-    public static Text Small(string text, SKColor? color = null) => new(text, new("Roboto-Bold", 26, color ?? Colors.Quiet));
+    public static Text Small(string text, SKColor? color = null, float size = 26) => new(text, new("Roboto-Bold", size, color ?? Colors.Quiet));
+
+    /// <summary>A text that lies over the field, a picture or a bar.</summary>
+    public static Text Outlined(string text, float size, SKColor? color = null) => new(text, Black(size, color ?? Colors.Cream) with { Outline = Math.Max(3, size * .12f) });
 
     /// <summary>A text on a key, in the key's own colours.</summary>
     public static Text Label(Tone tone, string text, float size = 46) =>
         new(text, new("Roboto-Black", size, tone.Label, tone.Side, Shadow: tone.HasLightLabel ? 3 : 0));
 
+    /// <summary>Thousands are parted by a blank.</summary>
+    public static string Number(long value) => value.ToString("N0", groups);
+
     public static Image Icon(string name, float size, float shadow = 3, SKColor? tint = null) => new Image(new VectorIcon(name, tint, shadow)) { CatchesTaps = false }.Size(size, size);
-    public static Image Node(float size, SKColor top, SKColor bottom, float light = .28f) => new Image(new NodeFace(top, bottom, light)).Size(size, size);
 
+    /// <summary>A picture by the key that data names it with, as "art/chest_gold".</summary>
+    public static Image Art(string key, float size) => new Image(Sprites.Find(key)) { CatchesTaps = false }.Size(size, size);
+
+    public static Image Node(float size, SKColor top, SKColor bottom, float light = .28f) => new Image(new NodeFace(top, bottom, light)) { CatchesTaps = false }.Size(size, size);
+
+    /// <summary>The four materials. A plate informs, a well is sunk into it, a tile can be tapped as a whole; the fourth is the class Key.</summary>
     public static Sprite Plate(float opacity = 1, float cut = 24) => new PlateFace(opacity, cut);
-    /// <summary>The background of a page, in two tones of its hue.</summary>
-    public static Image Ground(string top, string bottom) => new Image(new Backdrop(Colors.Of(top), Colors.Of(bottom))).Fill();
-    public static Sprite Tile() => new TileFace();
     public static Sprite Well(float cut = 14, float opacity = .72f) => new WellFace(cut, opacity);
+    public static Sprite Tile() => new TileFace();
 
-    /// <summary>A text between two lines that fade outwards.</summary>
-    public static Stack Titled(Text title) =>
-        Row(30, new Image(new LineFace(true)).Height(18).Grow(), title, new Image(new LineFace(false)).Height(18).Grow());
-
-    /// <summary>A dark strip for a timer or a kind.</summary>
-    public static Stack Chip(string icon, string text) =>
-        Row(8, Icon(icon, 32, 0), Small(text, Colors.Cream)).Pad(17, 0, 17, 0).On(new FillFace(Colors.Outline.Fade(.6f), Colors.Outline.Fade(.6f), 12, Gloss: 0)).Height(48);
-
-    /// <summary>The small mark of a count or of news on the upper right corner of what it belongs to.</summary>
-    public static Component Mark(string text, float x = -14, float y = -6) =>
-        Row(0, Label(text, 27)).Pad(14, 0, 14, 0).On(new FillFace(Colors.Of("#FF7383"), Colors.Of("#F0475A"), 11, Outline: 4, Gloss: 0)).Size(44, 44).Pin(1, 1, x, y);
+    /// <summary>A plate for a prize.</summary>
+    public static Sprite BrightPlate() => new PlateFace(1, 26, "#56458E", "#34275F");
+    /// <summary>A plate for what has gone wrong.</summary>
+    public static Sprite AlarmPlate() => new PlateFace(1, 36, "#5A2B55", "#2C1A42");
+    /// <summary>A row of a list; the player's own is blue.</summary>
+    public static Sprite RowPlate(bool isOwn = false) => isOwn ? new RowFace("#3F73D8", "#28509F", .5f) : new RowFace("#4B3B7C", "#3A2C64");
+    /// <summary>What belongs to a side.</summary>
+    public static Sprite SidePlate(SideTone side) => new SideFace(side);
+    /// <summary>Darkness over all that lies behind a window.</summary>
+    public static Sprite Dark(float opacity = .74f) => new ShadeFace(Colors.Of("#0F0920", opacity), Colors.Of("#0F0920", opacity));
+    /// <summary>A dark strip under something that must be read over a picture.</summary>
+    public static Sprite Strip(float opacity = .6f, float cut = 12) => new FillFace(Colors.Outline.Fade(opacity), Colors.Outline.Fade(opacity), cut, Gloss: 0);
 
     static TextStyle Black(float size, SKColor color) => new("Roboto-Black", size, color, Colors.Outline, Shadow: 3);
 }

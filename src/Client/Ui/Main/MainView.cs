@@ -17,7 +17,7 @@ public sealed class MainView : Widget
 
     protected override Component Build() =>
         Layers(
-            Ground("#4B3586", "#1E1440"),
+            new Ground(Hue.Home).Fill(),
             Layers(
                 Pages.Fill(),
                 new TopBar().Size(1080, 150).Pin(.5f, 1, 0, -75),

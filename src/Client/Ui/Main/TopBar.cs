@@ -9,7 +9,7 @@ public sealed class TopBar : Widget
 {
     readonly Text level = Label("24", 40);
 
-    public readonly Bar Experience = new(50, Colors.Of("#F0FF9E"), Colors.Of("#A9DA45"), .52f) { Value = .62f, Text = "620/1000" };
+    public readonly Bar Experience = new(50, Filling.Ready, .52f) { Value = .62f, Text = "620/1000" };
     public readonly Counter Soft = new("soft", Colors.Soft) { Amount = 128_450 }, Hard = new("hard", Colors.Hard, sells: true) { Amount = 1_240 };
     public readonly Key Menu = new(Tone.Slate, Icon("menu", 44));
 

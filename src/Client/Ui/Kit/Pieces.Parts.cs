@@ -1,0 +1,96 @@
+using Engine;
+using SkiaSharp;
+
+namespace Halden.Ui.Kit;
+
+public static partial class Pieces
+{
+    /// <summary>A text between two lines that fade outwards.</summary>
+    public static Stack Titled(Text title) =>
+        Row(30, new Image(new LineFace(true)).Height(18).Grow(), title, new Image(new LineFace(false)).Height(18).Grow());
+
+    /// <summary>The name of a group with a line behind it, perhaps with a timer at its end.</summary>
+    public static Stack Header(Text name, Component? end = null)
+    {
+        var row = Row(34, name, new Image(new LineFace(false)).Height(18).Grow()).Height(56);
+        return end == null ? row : row.With(end);
+    }
+
+    /// <summary>A dark strip for a timer or a kind.</summary>
+    public static Stack Chip(string icon, string text, float height = 48, SKColor? color = null) =>
+        Row(8, Icon(icon, height * .66f, 0), Small(text, color ?? Colors.Cream, height * .58f)).Pad(height * .35f, 0, height * .35f, 0).On(Strip(cut: height * .26f)).Height(height);
+
+    /// <summary>The small mark of a count or of news on a corner of what it belongs to: (1, 1) is the upper right one.</summary>
+    public static Component Mark(string text, float x = -14, float y = -6, float cornerX = 1, float cornerY = 1)
+    {
+        var mark = Row(0, Label(text, 27)).Pad(14, 0, 14, 0).On(new FillFace(Colors.Of("#FF7383"), Colors.Of("#F0475A"), 11, Outline: 4, Gloss: 0)).Height(44).Pin(cornerX, cornerY, x, y);
+        mark.Rect.Minimum = new(44);
+        return mark;
+    }
+
+    /// <summary>Says that something can be upgraded.</summary>
+    public static Image UpgradeMark(float size) => Node(size, Filling.Ready.Top, Filling.Ready.Bottom).With(Icon("arrow_up", size * .5f, 0, Tone.Lime.Label).Pin(.5f, .5f));
+
+    /// <summary>The player's level on its node.</summary>
+    public static Image Level(Text number, float size = 90) => Node(size, Colors.Of("#9C86EE"), Colors.Of("#5A45A6"), .16f).With(number.Pin(.5f, .5f));
+
+    /// <summary>A place in a ranking; the first three stand on gold, silver and copper.</summary>
+    public static Component Place(int place)
+    {
+        (string Top, string Bottom)[] metals = [("#FFF3A6", "#FFB722"), ("#FFFFFF", "#B9B2D6"), ("#FFC79A", "#C96A2B")];
+        if (place > metals.Length) return Layers(Label($"{place}", 32, Colors.Sentence).Pin(.5f, .5f)).Size(74, 74);
+        var (top, bottom) = metals[place - 1];
+        return Node(62, Colors.Of(top), Colors.Of(bottom)).With(new Text($"{place}", new("Roboto-Black", 32, Tone.Yellow.Label)).Pin(.5f, .5f));
+    }
+
+    /// <summary>A property of a card: its value, and what an upgrade would add.</summary>
+    public static Stack Property(string icon, string name, string value, string gain = "") =>
+        Row(12,
+            Icon(icon, 42, 0),
+            new Text(name, new("Roboto-Medium", 28, Colors.Sentence)),
+            Space(),
+            new Text(value, new("Roboto-Black", 32, Colors.Cream)),
+            new Text(gain, new("Roboto-Black", 28, Colors.Growth)))
+        .Pad(15, 0, 16, 0).On(new RowFace("#42336E", "#42336E", 0, 14)).Height(61);
+
+    /// <summary>A prize: its picture and how much of it there is.</summary>
+    public static Stack Prize(Component picture, string amount, SKColor? color = null) =>
+        Column(0, Layers(picture.Pin(.5f, .5f)).Grow(), Label(amount, 38, color)).Pad(12, 14, 12, 10).On(BrightPlate()).Size(220, 248);
+
+    /// <summary>What has been bought already, in place of its price.</summary>
+    public static Stack Bought(string text) =>
+        Row(8, Icon("check", 37, 0, Colors.Growth), Label(text, 31, Colors.Growth)).On(Well(17, .5f)).Height(80);
+
+    /// <summary>How much cheaper something is.</summary>
+    public static Stack Sale(string share, string word) =>
+        Column(-6, Label(share, 46), Label(word, 27)).Pad(0, 22, 0, 22).On(new SaleFace()).Size(148, 148);
+
+    /// <summary>An empty place for a card.</summary>
+    public static Stack CardSlot(float width, SKColor color) =>
+        Layers(Icon("plus", width * .28f, 0, color).Pin(.5f, .5f)).On(new CardPlace(color)).Size(width, width * 1.2f);
+
+    /// <summary>Lies over a card that the player does not have yet and says what opens it.</summary>
+    public static Component Lock(float width, Component condition) =>
+        Layers(Icon("lock", width * .38f, 5).Pin(.5f, .6f), condition.Pin(.5f, 0, 0, width * .14f)).On(new CardShade()).Fill();
+
+    /// <summary>Tiles that shine around a prize; pin its middle to theirs.</summary>
+    public static Image Shine(float radius, SKColor? color = null, float strength = .65f, float tile = 216) =>
+        new Image(new LitTiles(color, strength, tile)) { CatchesTaps = false }.Size(2 * radius, 2 * radius);
+
+    sealed record SaleFace : Sprite
+    {
+        public override float Margin => 8;
+
+        public override void Draw(SKCanvas canvas, SKRect area)
+        {
+            canvas.Fill(Octagon(area, 0), Colors.Outline);
+            canvas.Shade(Octagon(area, 8), area, Colors.Of("#FF7383"), Colors.Of("#D92E48"));
+        }
+
+        static SKPath Octagon(SKRect area, float inset)
+        {
+            float radius = area.Width / 2 - inset;
+            return Brush.Polygon(0, [.. Enumerable.Range(0, 8).Select(i => new SKPoint(area.MidX + radius * MathF.Cos((i + .5f) * MathF.Tau / 8), area.MidY + radius * MathF.Sin((i + .5f) * MathF.Tau / 8)))]);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Engine;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Kit;
+
+/// <summary>A text field on its well, perhaps with an icon at its end.</summary>
+public sealed class TextBox(string placeholder = "", string? icon = null) : Widget
+{
+    const float cut = 18, opacity = .66f;
+    readonly Image well = new(Well(cut, opacity));
+
+    public readonly TextField Field = new(new("Roboto-Bold", 36, Colors.Cream), new("Roboto-Medium", 36, Colors.Quiet), placeholder) { Accent = Colors.Neutral };
+
+    protected override Component Build()
+    {
+        var row = Row(12, well.Fill(), Field.Grow()).Pad(22, 17, 22, 17);
+        if (icon != null) row.With(Icon(icon, 42));
+        return row;
+    }
+
+    protected override void Created() => Field.FocusChanged += () => well.Sprite = new WellFace(cut, opacity, Field.HasFocus);
+}
