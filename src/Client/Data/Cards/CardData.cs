@@ -21,11 +21,12 @@ public sealed class CardData : IData, ICustomData
     [DataName("block_types")] public MoveTypeEnum blockTypes;
     [DataName("required_mana")] public int requiredMana;
     /// <summary>Side of the footprint in map cells.</summary>
-    [DataName("size")] public int size;
+    [DataName("size")] public int size = 1;
     [DataName("hide_attack_radius")] public bool hideAttackRadius;
     [DataName("preview_offset")] public Vector3 previewOffset;
     [DataName("preview_rotation")] public Vector3 previewRotation;
-    [DataName("preview_scale")] public Vector3 previewScale;
+    [DataName("preview_scale")] public Vector3 previewScale = Vector3.One;
+    [DataName("properties")] public EntityPropertyBlock propertyBlock = new();
     [DataName("modules", Ignore = true)] public List<IModule> modules = [];
     [DataName("card_tag")] public CardTag tag;
     [DataName("reqs")] public RequirementData[] reqs = [];

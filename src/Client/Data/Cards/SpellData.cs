@@ -20,6 +20,7 @@ public sealed class SpellData : IData, ICustomData
     [DataName("spell_radius")] public float previewRadius;
     [DataName("spell_preview_size/x")] public float previewWidth;
     [DataName("spell_preview_size/y")] public float previewHeight;
+    [DataName("properties")] public EntityPropertyBlock propertyBlock = new();
     [DataName("parts", Ignore = true)] public List<Part> parts = [];
     [DataName("card_tag")] public CardTag tag;
     [DataName("reqs")] public RequirementData[] reqs = [];

@@ -1,4 +1,4 @@
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>The levels of one rarity's cards.</summary>
 public sealed class CardLevelPriceModel(CardRarityEnum rarity, CardLevelPriceData data)

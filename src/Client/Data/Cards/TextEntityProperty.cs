@@ -1,6 +1,6 @@
 using Quillfen.Stratum.Data;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 public sealed class TextEntityProperty : EntityProperty
 {

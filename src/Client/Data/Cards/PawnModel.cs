@@ -1,7 +1,7 @@
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>A unit, as towers and spells send it.</summary>
 public sealed class PawnModel(PawnData data) : IEntityModel

@@ -4,7 +4,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Parts;
 using Halden.Common;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 public sealed class SpellModel(SpellData data) : ICard
 {
@@ -27,7 +27,7 @@ public sealed class SpellModel(SpellData data) : ICard
     public string PreviewBlueprint => Id.ToString();
 
     /// <summary>What the spell does, in order.</summary>
-    public Part[] Parts { get; } = data.parts;
+    public IReadOnlyList<Part> Parts { get; } = data.parts;
 
     public float GetPreviewRadius() => data.previewRadius;
     public Vector2 GetPreviewRect() => new(data.previewWidth, data.previewHeight);

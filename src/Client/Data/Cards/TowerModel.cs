@@ -6,7 +6,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Common;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>A tower card, and the definition of its towers on the battlefield.</summary>
 public sealed class TowerModel(CardData data) : ICard, IEntityModel

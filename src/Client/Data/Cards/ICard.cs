@@ -3,7 +3,7 @@ using Halden.Combat.Energy;
 using Halden.Combat.Maps;
 using Halden.Common;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>A card as everybody reads it: a tower or a spell.</summary>
 public interface ICard

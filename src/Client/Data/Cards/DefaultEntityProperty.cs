@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>A value of the card, the same at all levels or with a number for each; the index is the level.</summary>
 public sealed class DefaultEntityProperty : EntityProperty, ICustomData

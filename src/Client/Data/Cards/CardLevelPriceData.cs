@@ -1,6 +1,6 @@
 using Quillfen.Stratum.Data;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>What each level of a card costs and brings, by rarity.</summary>
 public sealed class CardLevelPriceData : IData

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>What the detail windows tell about a card.</summary>
 public sealed class EntityPropertyBlock : IData, ICustomData

@@ -1,3 +1,3 @@
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 public sealed class OnCardsLoaded;

@@ -6,7 +6,7 @@ using Halden.Common;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>All cards, units, buffs and level prices of the game. The models are shared: who changes one takes a copy.</summary>
 public sealed class CardService : IService

@@ -1,6 +1,6 @@
 using Halden.Combat.Modules;
 
-namespace Halden.Data.Catalogue;
+namespace Halden.Data.Cards;
 
 /// <summary>One line of a card's details.</summary>
 public abstract class EntityProperty : GameDef
