@@ -1,8 +1,10 @@
 using Autofac;
 using Engine;
 using Halden.Common;
-using Halden.Net;
+using Halden.Data;
 using Halden.Ui;
+using Quillfen.Network.Sockets;
+using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 
 namespace Halden.App;
@@ -19,7 +21,9 @@ public static class ProjectInstaller
         builder.RegisterInstance(new GameSettings());
 
         builder.Single<EventDispatcher>();
-        builder.Single<QvCommandServer>();
+        builder.Single<DataParser>();
+        builder.Single<GameDictionaryFactory>();
+        builder.Single<WebSocketFactory>();
         builder.Single<GuiController>();
         builder.Each<StateMachine>();
 
