@@ -45,7 +45,7 @@ public abstract class BaseHTTPController
 
     HttpRequest Request(HttpMethod method, Uri uri, string? data = null)
     {
-        var request = new HttpRequest(method, uri, data is null ? null : HttpBody.Json(data));
+        var request = new HttpRequest(method, uri, data is null ? null : HttpBody.Json(data)) { IsDownload = method == HttpMethod.Get };
         SetHeaders(request);
         return request;
     }

@@ -10,4 +10,7 @@ public sealed class HttpRequest(HttpMethod method, Uri uri, HttpBody? body = nul
 
     /// <summary>The bodies of this call carry credentials: they are logged by their length only.</summary>
     public bool IsSecret { get; init; }
+
+    /// <summary>A file, which may take its time as long as something arrives.</summary>
+    public bool IsDownload { get; init; }
 }

@@ -1,0 +1,93 @@
+using System.Net.Http.Headers;
+using Engine;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Network.Http;
+
+/// <summary>HTTP over the platform's client. The transfer runs beside the game's thread, its end is told there.</summary>
+public sealed class EngineHttpConnection(HttpSettings settings) : IRequestResponseManager, IDisposable, IDefaultBindGlobal
+{
+    // Cookies are plain headers here, and the time limits are our own.
+    static readonly HttpClient client = new(new SocketsHttpHandler { UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    CancellationTokenSource executing = new();
+    bool disposed;
+
+    public EngineHttpConnection() : this(HttpSettings.Default) { }
+
+    public MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
+    {
+        ObjectDisposedException.ThrowIf(disposed, this);
+        var cancelling = CancellationTokenSource.CreateLinkedTokenSource(token, executing.Token);
+        var source = new MarloTaskCompletionSource<HttpResponse>(cancelling.Token);
+        if (!cancelling.IsCancellationRequested) Send(request, source, cancelling);
+        return source.ResultTask;
+    }
+
+    public void CancelAllRequests()
+    {
+        ObjectDisposedException.ThrowIf(disposed, this);
+        var cancelled = executing;
+        executing = new();
+        cancelled.Cancel();
+    }
+
+    public void Dispose()
+    {
+        if (disposed) return;
+        CancelAllRequests();
+        disposed = true;
+    }
+
+    async void Send(HttpRequest request, MarloTaskCompletionSource<HttpResponse> source, CancellationTokenSource cancelling)
+    {
+#pragma warning disable RS0030 // A file would take a frame for each of its pieces.
+        var response = await Task.Run(() => Transfer(request, cancelling.Token));
+#pragma warning restore RS0030
+        source.TrySetValue(response);
+        cancelling.Dispose();
+    }
+
+    async Task<HttpResponse> Transfer(HttpRequest request, CancellationToken token)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
+        limit.CancelAfter(request.IsDownload ? settings.ProgressTimeout : settings.RequestTimeout);
+        try
+        {
+            using var message = Build(request);
+            using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            var bytes = new MemoryStream();
+            await using var arriving = await answer.Content.ReadAsStreamAsync(limit.Token);
+            var buffer = new byte[1 << 16];
+            for (int count; (count = await arriving.ReadAsync(buffer, limit.Token)) > 0;)
+            {
+                bytes.Write(buffer, 0, count);
+                if (request.IsDownload) limit.CancelAfter(settings.ProgressTimeout);
+            }
+            return Make(request, answer, bytes.ToArray());
+        }
+        catch (Exception error)
+        {
+            return new(request, 0, reason: limit.IsCancellationRequested ? "The time for the request ran out" : error.Message);
+        }
+    }
+
+    static HttpRequestMessage Build(HttpRequest request)
+    {
+        var message = new HttpRequestMessage(request.Method, request.Uri);
+        if (request.Body is { Bytes.Length: > 0 } body)
+        {
+            message.Content = new ByteArrayContent(body.Bytes);
+            message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(body.ContentType ?? throw new ArgumentException("A request's body needs a content type"));
+        }
+        foreach (var (name, value) in request.Headers) message.Headers.TryAddWithoutValidation(name, value);
+        return message;
+    }
+
+    static HttpResponse Make(HttpRequest request, HttpResponseMessage answer, byte[] bytes)
+    {
+        var response = new HttpResponse(request, (int)answer.StatusCode, bytes.Length > 0 ? new(bytes, answer.Content.Headers.ContentType?.ToString()) : null, answer.ReasonPhrase);
+        foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) response.Headers[name] = string.Join(", ", values);
+        return response;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Net;
+using System.Net.Http.Headers;
+
+namespace Quillfen.Network.Http;
+
+using Pairs = IEnumerable<KeyValuePair<string, string>>;
+
+/// <summary>Queries, and what a response holds.</summary>
+public static class HttpUtils
+{
+    static readonly string[] stringContentTypes =
+    [
+        "application/json", "application/ld+json", "application/xml", "text/css", "text/csv", "text/html", "text/javascript(obsolete)", "text/plain", "text/xml",
+    ];
+
+    public static Uri AddQuery(this Uri uri, Pairs pairs) => WithQuery(uri, ParseQueryString(uri.Query), pairs);
+
+    /// <summary>Replaces pairs that have the same keys.</summary>
+    public static Uri AddQueryUnique(this Uri uri, Pairs pairs) =>
+        WithQuery(uri, ParseQueryString(uri.Query).Where(old => pairs.All(pair => pair.Key != old.Key)), pairs);
+
+    /// <summary>Nothing is unescaped; a piece that is no plain pair has an empty value.</summary>
+    public static List<KeyValuePair<string, string>> ParseQueryString(string? text)
+    {
+        string query = text?[(text.IndexOf('?') + 1)..] ?? "";
+        return query.Length == 0 ? [] : [.. query.Split('&').Select(piece => piece.Split('=')).Select(parts => KeyValuePair.Create(parts[0], parts.Length == 2 ? parts[1] : ""))];
+    }
+
+    public static string ToQueryString(Pairs pairs, bool uriEscape) =>
+        string.Join('&', pairs.Select(pair => uriEscape ? $"{Uri.EscapeDataString(pair.Key)}={Uri.EscapeDataString(pair.Value)}" : $"{pair.Key}={pair.Value}"));
+
+    /// <summary>True unless the body is known to be text.</summary>
+    public static bool HasByteContent(this HttpResponse response) =>
+        response.Body != null
+        && !(MediaTypeHeaderValue.TryParse(response.Body.ContentType ?? response.Headers.GetValueOrDefault("ContentType"), out var type) && stringContentTypes.Contains(type.MediaType));
+
+    /// <summary>Null for a success, else the status and the reason.</summary>
+    public static string? HttpErrorMessage(this HttpResponse response) =>
+        response.IsSuccess ? null : string.IsNullOrEmpty(response.Reason) ? $"{(HttpStatusCode)response.Status}" : $"{(HttpStatusCode)response.Status}: {response.Reason}";
+
+    static Uri WithQuery(Uri uri, Pairs old, Pairs added)
+    {
+        string query = ToQueryString(old.Concat(added.Select(pair => KeyValuePair.Create(Uri.EscapeDataString(pair.Key), Uri.EscapeDataString(pair.Value)))), uriEscape: false);
+        return new UriBuilder(uri) { Query = query }.Uri;
+    }
+}
