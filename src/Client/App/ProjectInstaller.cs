@@ -3,7 +3,6 @@ using Engine;
 using Halden.Common;
 using Halden.Data;
 using Halden.Ui;
-using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 
@@ -23,7 +22,6 @@ public static class ProjectInstaller
         builder.Single<EventDispatcher>();
         builder.Single<DataParser>();
         builder.Single<GameDictionaryFactory>();
-        builder.Single<WebSocketFactory>();
         builder.Single<GuiController>();
         builder.Each<StateMachine>();
 
