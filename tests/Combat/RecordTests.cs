@@ -6,6 +6,7 @@ using Halden.Combat.Parts;
 using Halden.Data.Cards;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Tests.Combat;
 
@@ -75,9 +76,9 @@ public class RecordTests
     [Fact]
     public void The_games_own_cards_are_read_whole()
     {
-        using var complaints = new StringWriter();
-        using var listener = new System.Diagnostics.TextWriterTraceListener(complaints);
-        System.Diagnostics.Trace.Listeners.Add(listener);
+        var complaints = new List<string>();
+        void Hear(string text, string trace, ConsoleLineKind kind) => complaints.Add(text);
+        EngineConsole.Received += Hear;
         Dictionary<string, T?> Read<T>(string name, bool withType = false) where T : class =>
             Parser.ParseDictionary<string, T>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "data", name + ".json")), withType);
 
@@ -89,7 +90,7 @@ public class RecordTests
 
         Assert.All(sent, unit => Assert.Contains(unit, units));
         Assert.All(given, buff => Assert.Contains(buff, buffs));
-        System.Diagnostics.Trace.Listeners.Remove(listener);
-        Assert.Equal("", complaints.ToString());
+        EngineConsole.Received -= Hear;
+        Assert.Empty(complaints);
     }
 }

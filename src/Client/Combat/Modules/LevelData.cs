@@ -1,7 +1,7 @@
-using System.Diagnostics;
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Modules;
 
@@ -49,9 +49,9 @@ public sealed class LevelData : IData, ICustomData
         var values = new SortedDictionary<int, float>();
         foreach (var (key, value) in known)
             if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out var level))
-                Trace.TraceError($"Incorrect level '{key}'");
+                EngineConsole.LogError($"Incorrect level '{key}'");
             else if (value is null or { Type: JTokenType.Null })
-                Trace.TraceError($"Level {level} has a null value");
+                EngineConsole.LogError($"Level {level} has a null value");
             else
                 values.Add(level, (float)value);
         return values;
@@ -68,7 +68,7 @@ public sealed class LevelData : IData, ICustomData
             if (known.TryGetValue(level, out var value))
                 below = (level, levels[level - 1] = value);
             else if (below.Level == 0)
-                Trace.TraceError($"Failed to interpolate value for level {level}");
+                EngineConsole.LogError($"Failed to interpolate value for level {level}");
             else
             {
                 var above = known.First(entry => entry.Key > level);
