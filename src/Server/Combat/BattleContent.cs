@@ -1,0 +1,105 @@
+using Halden.Combat.Buffs;
+using Halden.Combat.Energy;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Parts;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Data.Settings;
+using Quillfen.Stratum.Data;
+
+namespace Server.Combat;
+
+/// <summary>The cards, units, buffs, maps and settings that battles are fought with.</summary>
+public sealed class BattleContent
+{
+    static readonly HashSet<Type> KnownModules =
+    [
+        typeof(VictimModule), typeof(AttackModule), typeof(RevolverAttackModule), typeof(AggressionModule), typeof(SpawnModule), typeof(ManaModule),
+        typeof(TimeTriggerModule), typeof(AreaModule), typeof(EnergyModule), typeof(DerelictModule), typeof(ComebackModule),
+        typeof(HealEnergyModule), typeof(OwnerChangeModule), typeof(FogModule)
+    ];
+    static readonly HashSet<Type> KnownParts =
+    [
+        typeof(ProjectilePart), typeof(DelayPart), typeof(AoEPart), typeof(AroundAoEPart), typeof(FlamethrowerPart), typeof(ChainPart),
+        typeof(DamagePart), typeof(BuffPart), typeof(SpawnPart),
+        typeof(AnimationPart), typeof(AttackCountAnimationTriggerPart), typeof(PlaySoundAttackPart), typeof(BlueprintPart), typeof(RandomPointPart)
+    ];
+
+    readonly Dictionary<string, CardData> towers;
+    readonly Dictionary<string, SpellData> spells;
+    readonly Dictionary<string, PawnData> units;
+    readonly Dictionary<string, BuffDef> buffs;
+    readonly Dictionary<string, MapData> maps;
+    readonly Dictionary<(string, int), Kind> kinds = [];
+
+    /// <param name="read">The text of a data file, by its name.</param>
+    public BattleContent(DataParser parser, Func<string, string> read)
+    {
+        towers = Dictionary<CardData>("towers");
+        spells = Dictionary<SpellData>("spells");
+        units = Dictionary<PawnData>("pawns");
+        buffs = Dictionary<BuffDef>("buffs", withType: true);
+        maps = Dictionary<MapData>("maps");
+        Settings = parser.Parse<ServerSettingsData>(read("settings"))!;
+        var comeback = parser.Parse<ComebackData>(read("comeback"))!.Modules["attack"].ModuleDef as AttackSimpleModule;
+        Comeback = comeback?.AttackParts ?? throw new InvalidDataException("The comeback is no simple attack.");
+        Check();
+
+        Dictionary<string, T> Dictionary<T>(string name, bool withType = false) where T : class =>
+            parser.ParseDictionary<string, T>(read(name), withType).ToDictionary(entry => entry.Key, entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read."));
+    }
+
+    public ServerSettingsData Settings { get; }
+    internal List<Part> Comeback { get; }
+
+    /// <summary>The cards that decks are made of, with what they ask of their player.</summary>
+    public IEnumerable<(string Id, RequirementData[] Reqs)> Cards =>
+        towers.Values.Where(card => !card.notPlayable).Select(card => (card.id.Value!, card.reqs)).Concat(spells.Values.Select(card => (card.id.Value!, card.reqs)));
+
+    public MapData Map(string id) => maps[id];
+    internal BuffDef Buff(string id) => buffs[id];
+    internal bool IsCard(string? id) => id != null && (towers.ContainsKey(id) || spells.ContainsKey(id));
+
+    internal Kind Kind(string id, int level)
+    {
+        if (!kinds.TryGetValue((id, level), out var kind))
+            kinds[(id, level)] = kind = towers.TryGetValue(id, out var tower) ? new(tower, level) : spells.TryGetValue(id, out var spell) ? new(spell, level) : new(units[id], level);
+        return kind;
+    }
+
+    /// <summary>A card that the battle would play wrongly must not get into it.</summary>
+    void Check()
+    {
+        foreach (var module in towers.Values.SelectMany(card => card.modules).Concat(units.Values.SelectMany(unit => unit.modules)))
+        {
+            if (!KnownModules.Contains(module.GetType())) throw Unknown(module);
+            if (module is AttackModule attack) Check(attack.AttackParts.Concat(attack.EndSelfParts));
+            if (module is TimeTriggerModule pulse) Check(pulse.Parts);
+        }
+        Check(spells.Values.SelectMany(spell => spell.parts));
+        Check(Comeback);
+        foreach (var map in maps.Values.Where(map => map.IsPvP)) CheckTurned(map);
+    }
+
+    void Check(IEnumerable<Part> parts)
+    {
+        foreach (var part in parts)
+        {
+            if (!KnownParts.Contains(part.GetType()) || part is RandomPointPart { IsSpawn: false }) throw Unknown(part);
+            if (part is not BuffPart { Buffer: var buffer }) continue;
+            if (buffer is { Delay: > 0 } or { LifeTime: > 0 } or { TargetReqs: not null }) throw new NotSupportedException("The battle knows only buffers that give their buffs at once.");
+            foreach (var buff in buffer.BuffIds.Select(Buff))
+                if (buff is not (HealingBuff or SpeedBuff or DamageMultiplierBuff or FreezeBuff or BlockBuildingBuff or BlueprintBuff)) throw Unknown(buff);
+        }
+    }
+
+    static NotSupportedException Unknown(object thing) => new($"The battle does not know {thing.GetType().Name}.");
+
+    /// <summary>Each player sees himself below, so the map must be the same from both ends.</summary>
+    static void CheckTurned(MapData map)
+    {
+        var blocks = map.Turf.Select(turf => map.TurfIds[turf - 1].BlockTypes).ToArray();
+        if (!blocks.SequenceEqual(Enumerable.Reverse(blocks))) throw new InvalidDataException($"The map {map.MapId} differs from end to end.");
+    }
+}

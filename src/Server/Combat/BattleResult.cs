@@ -1,0 +1,26 @@
+namespace Server.Combat;
+
+/// <param name="Winner">None for a draw.</param>
+sealed record BattleResult(Side? Winner, BattleEnd Reason)
+{
+    /// <summary>None while the fight goes on.</summary>
+    public static BattleResult? Judge(Battle battle)
+    {
+        var standing = Array.FindAll(battle.Sides, side => side.Castle.IsAlive);
+        if (standing.Length < 2) return new(standing.SingleOrDefault(), BattleEnd.Castle);
+        return battle.TimeLeft > 0 ? null : new(Better(battle.Sides[0], battle.Sides[1]), BattleEnd.Time);
+    }
+
+    /// <summary>Who lost fewer thirds of his castle, else who has more of it left in whole percent.</summary>
+    static Side? Better(Side one, Side other) =>
+        (one.Castle.Flags, -Percent(one)).CompareTo((other.Castle.Flags, -Percent(other))) switch { < 0 => one, > 0 => other, _ => null };
+
+    static int Percent(Side side) => (int)MathF.Round(100 * side.Castle.Health / side.Castle.Kind.MaxHealth);
+}
+
+enum BattleEnd
+{
+    Castle = 1,
+    Time = 2,
+    Left = 3
+}

@@ -1,0 +1,29 @@
+namespace Server.Combat;
+
+/// <summary>The numbers of the battle that stand in no data file. Times are seconds, lengths are map cells.</summary>
+static class BattleRules
+{
+    public const double Step = 0.1;
+    /// <summary>A cell of lawn counts as so many of path.</summary>
+    public const int LawnCost = 3;
+    /// <summary>Living units of one player.</summary>
+    public const int UnitCap = 30;
+    public const double MinBuild = 1;
+    /// <summary>How far a cut-off tower reaches for a new feeder.</summary>
+    public const float Relink = 4;
+    /// <summary>What a cut-off tower lives, and what each link behind it lives longer.</summary>
+    public const double RunDown = 8, RunDownLink = 1;
+    /// <summary>The last part of the match, with double mana from the castles.</summary>
+    public const double DoubleMana = 60;
+    /// <summary>Between two choices of a target.</summary>
+    public const double Look = 0.4;
+    /// <summary>How long a unit looks for no target when there was no way to the last one.</summary>
+    public const double LookAway = 1.5;
+    /// <summary>A walker leaves its way for a tower that is nearer than this on both axes.</summary>
+    public const int Detour = 4;
+    /// <summary>A new unit stands still.</summary>
+    public const double Wake = 0.3;
+    /// <summary>From the cast of a spell to its first unit.</summary>
+    public const double Drop = 0.8;
+    public const uint FirstEntityId = 100_001;
+}

@@ -1,0 +1,14 @@
+namespace Server.Combat.Bot;
+
+/// <summary>How well the server's own player plays.</summary>
+/// <param name="Pause">Seconds between two thoughts.</param>
+/// <param name="Tries">Places tried for each tower.</param>
+/// <param name="Error">How far it misjudges, up or down, as a share.</param>
+sealed record Strength(double Pause, int Tries, double Error, bool PlansDeck)
+{
+    public static readonly Strength Beginner = new(3.5, 3, 0.6, false);
+    public static readonly Strength Player = new(0.9, 8, 0.3, false);
+    public static readonly Strength Master = new(0.4, 40, 0.15, true);
+
+    public static Strength At(int rating) => rating < 450 ? Beginner : rating < 1350 ? Player : Master;
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Halden.Combat.Buffs;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Halden.Match.Commands;
+using Buffer = Halden.Combat.Buffs.Buffer;
+
+namespace Server.Combat;
+
+/// <summary>
+/// Gives buffs and ends them. Clients apply all but freezes by themselves, so the rules are theirs: factors are set, not
+/// multiplied, and the first buff that ends sets 1 again.
+/// </summary>
+sealed class Buffs(Battle battle)
+{
+    readonly Dictionary<(Side, MapCell, int, int), double> blocks = [];
+
+    public void Give(Buffer buffer, Deed deed)
+    {
+        if (buffer.IsMapBuff)
+            foreach (var block in buffer.BuffIds.Select(battle.Content.Buff).OfType<BlockBuildingBuff>()) Block(block, buffer, deed);
+        else
+            foreach (var aim in deed.Aims.ToArray())
+                foreach (var piece in Choose(buffer, deed, aim))
+                    foreach (var id in buffer.BuffIds)
+                        Give(battle.Content.Buff(id), piece, deed);
+    }
+
+    public void Expire(Piece piece)
+    {
+        for (var i = piece.Buffs.Count - 1; i >= 0; i--)
+        {
+            if (piece.Buffs[i].End > battle.Now) continue;
+            if (piece.Buffs[i].Buff is DamageMultiplierBuff) piece.DamageFactor = 1;
+            else if (piece is Unit unit) unit.SpeedFactor = 1;
+            piece.Buffs.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Sides are seen from whoever the buffer is put on: the one hit, or the caster of a spell.</summary>
+    List<Piece> Choose(Buffer buffer, Deed deed, Aim aim)
+    {
+        var side = aim.Piece?.Owner ?? deed.Side;
+        var center = battle.Field.Grid.PhysicsWorldToCell(aim.Piece?.Position ?? aim.To);
+        IEnumerable<Piece> around = buffer.AvailablePlayers switch
+        {
+            AllyEnum.Player => side.Pieces,
+            AllyEnum.Enemy => side.Other.Pieces,
+            _ => side.Pieces.Concat(side.Other.Pieces)
+        };
+        var found = (buffer.Type switch
+        {
+            BufferTypeEnum.Target => around.Where(piece => piece == aim.Piece),
+            BufferTypeEnum.RectArea => MathUtils.OverlapRect(around, center, new(buffer.Width, buffer.Height)),
+            _ => around.Where(piece => piece.IsWithin(center, buffer.Radius))
+        }).Where(piece => piece.CanBeHit && IsKind(buffer, piece, aim.Piece)).ToList();
+        if (buffer.TargetsCount < 1) return found;
+        var origin = deed.Source?.Position ?? aim.To;
+        return [.. found.Where(piece => piece.Health < piece.Kind.MaxHealth).OrderBy(piece => Vector2.DistanceSquared(piece.Position, origin)).Take(buffer.TargetsCount)];
+    }
+
+    static bool IsKind(Buffer buffer, Piece piece, Piece? owner)
+    {
+        var kind = piece is Unit ? TargetTypeEnum.Pawn : piece.Kind.IsCastle ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
+        if (piece == owner) kind |= TargetTypeEnum.Self;
+        return (buffer.TargetType & kind) != 0 && (piece.Kind.MoveType == MoveTypeEnum.None || (buffer.TargetMoveType & piece.Kind.MoveType) != 0);
+    }
+
+    void Give(BuffDef buff, Piece piece, Deed deed)
+    {
+        switch (buff)
+        {
+            case HealingBuff healing when piece.Health < piece.Kind.MaxHealth:
+                battle.Life.Heal(piece, healing.Amount, deed.Source);
+                break;
+            case SpeedBuff speed when piece is Unit unit:
+                if (Keep(piece, buff, speed.Duration, deed)) unit.SpeedFactor = speed.Value;
+                break;
+            case DamageMultiplierBuff factor when piece.Kind.Attack != null:
+                if (Keep(piece, buff, factor.Duration, deed)) piece.DamageFactor = factor.Multiplier;
+                break;
+            case FreezeBuff freeze when piece.Kind.Attack != null || piece.Kind.Spawner != null:
+                Freeze(piece, freeze, deed);
+                break;
+        }
+    }
+
+    /// <summary>Given again, a buff lasts until the later end.</summary>
+    bool Keep(Piece piece, BuffDef buff, LevelData duration, Deed deed)
+    {
+        var end = battle.Now + duration.GetValue(deed.Level);
+        var known = piece.Buffs.FindIndex(other => other.Buff == buff);
+        if (known >= 0 && piece.Buffs[known].End >= end) return false;
+        if (known >= 0) piece.Buffs.RemoveAt(known);
+        piece.Buffs.Add(new(buff, end));
+        return true;
+    }
+
+    void Freeze(Piece piece, FreezeBuff freeze, Deed deed)
+    {
+        var end = battle.Now + freeze.Duration.GetValue(deed.Level);
+        if (end <= piece.FrozenUntil) return;
+        piece.FrozenUntil = end;
+        battle.Tell(view => view.Tell(News.Freeze, new OnEntityFreezeCommand
+        {
+            playerId = deed.Side.Player, buffId = freeze.Id, buffLevel = deed.Level, sourceId = deed.Source?.EntityId ?? default, targetId = piece.EntityId
+        }));
+    }
+
+    /// <summary>Nobody of that side builds around the place for a while.</summary>
+    void Block(BlockBuildingBuff block, Buffer buffer, Deed deed)
+    {
+        var cell = battle.Field.Grid.WorldToCell(deed.Aims[0].To);
+        var end = battle.Now + block.Duration.GetValue(deed.Level);
+        foreach (var side in battle.Sides)
+        {
+            if (buffer.AvailablePlayers == AllyEnum.Player && side != deed.Side || buffer.AvailablePlayers == AllyEnum.Enemy && side == deed.Side) continue;
+            var key = (side, cell, block.Width, block.Height);
+            var runs = blocks.TryGetValue(key, out var known);
+            if (runs && known >= end) continue;
+            blocks[key] = end;
+            MapCell[] cells = [.. from y in Enumerable.Range(cell.Y - block.Height, 2 * block.Height + 1) from x in Enumerable.Range(cell.X - block.Width, 2 * block.Width + 1) select new MapCell(x, y)];
+            if (!runs) battle.Field.Areas.UpdateBlockArea(cells, true, [side.Player]);
+            battle.Agenda.Add(end, () =>
+            {
+                if (blocks[key] > battle.Now) return;
+                blocks.Remove(key);
+                battle.Field.Areas.UpdateBlockArea(cells, false, [side.Player]);
+            });
+        }
+    }
+}

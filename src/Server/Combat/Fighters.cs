@@ -1,0 +1,85 @@
+using Halden.Combat.Modules;
+using Halden.Match.Commands;
+
+namespace Server.Combat;
+
+/// <summary>Who fights whom, and when.</summary>
+sealed class Fighters(Battle battle)
+{
+    /// <summary>Strikes when it is time.</summary>
+    /// <returns>Whether a target is in reach, so that a unit stands.</returns>
+    public bool Fight(Piece piece)
+    {
+        var attack = piece.Kind.Attack!;
+        if (piece.Target is { IsAlive: false }) Mourn(piece, attack);
+        if (battle.Now >= piece.NextLook) Look(piece, attack);
+        if (piece.Target is not { } target || !IsInReach(piece, target, attack)) return false;
+        if (battle.Now >= piece.NextAttack) Strike(piece, target, attack);
+        return true;
+    }
+
+    /// <summary>A unit may hurry while its target is in sight but not in reach. The client does so by itself, by the same rule.</summary>
+    public void Charge(Unit unit)
+    {
+        if (unit.Kind.Charge is not { SpeedMultiplier: > 0 } charge) return;
+        var inSight = unit.Target != null && unit.Reaches(unit.Target, unit.Kind.Attack!.AggressionRadius);
+        var wanted = inSight && !(unit.IsCharging && unit.Reaches(unit.Target!, unit.Kind.Attack!.AttackRadius));
+        if (wanted == unit.IsCharging || wanted && battle.Now < unit.NextCharge) return;
+        unit.IsCharging = wanted;
+        unit.SpeedFactor = wanted ? charge.SpeedMultiplier : 1;
+        if (!wanted) unit.NextCharge = battle.Now + charge.Cooldown;
+    }
+
+    void Mourn(Piece piece, AttackModule attack)
+    {
+        piece.Target = null;
+        if (piece is Unit unit) unit.StandsUntil = battle.Now + attack.ResetTargetStopTime;
+    }
+
+    /// <summary>A target in reach is kept until it dies; only who prefers units gives up a tower for one.</summary>
+    void Look(Piece piece, AttackModule attack)
+    {
+        piece.NextLook = battle.Now + BattleRules.Look;
+        var keeps = piece.Target != null && IsInReach(piece, piece.Target, attack);
+        if (keeps && (attack.PriorityType != TargetTypeEnum.Pawn || piece.Target is Unit)) return;
+        var found = Choose(piece, attack, attack.AttackRadius);
+        if (keeps && found is not Unit) return;
+        if (found == null && piece is Unit) found = Choose(piece, attack, attack.AggressionRadius);
+        if (found == piece.Target) return;
+        piece.Target = found;
+        if (found != null) battle.Tell(view => view.Tell(News.Target, new OnEntityChangeTargetCommand { entityId = piece.EntityId, targetId = found.EntityId }));
+    }
+
+    Piece? Choose(Piece piece, AttackModule attack, float reach)
+    {
+        Piece? best = null;
+        (bool, int, int, uint) bestRank = default;
+        foreach (var other in piece.Owner!.Other.Pieces)
+        {
+            if (!other.CanBeHit || !MayHit(attack, other) || !piece.Reaches(other, reach)) continue;
+            var distance = piece.DistanceSquared(other);
+            if (distance < attack.BlindRadius * attack.BlindRadius) continue;
+            var rank = (!KindOf(other).HasFlag(attack.PriorityType) || attack.PriorityType == TargetTypeEnum.None, -other.Kind.Priority, distance, other.EntityId.Value);
+            if (best == null || rank.CompareTo(bestRank) < 0) (best, bestRank) = (other, rank);
+        }
+        return best;
+    }
+
+    static bool MayHit(AttackModule attack, Piece other) =>
+        (attack.AvailableTargets & KindOf(other)) != 0 && (other is Tower || (attack.AvailableTargetsMoveType & other.Kind.MoveType) != 0);
+
+    static TargetTypeEnum KindOf(Piece piece) =>
+        piece is Unit ? TargetTypeEnum.Pawn : piece.Kind.IsCastle ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
+
+    static bool IsInReach(Piece piece, Piece target, AttackModule attack) =>
+        piece.Reaches(target, attack.AttackRadius) && piece.DistanceSquared(target) >= attack.BlindRadius * attack.BlindRadius;
+
+    void Strike(Piece piece, Piece target, AttackModule attack)
+    {
+        piece.NextAttack = Math.Max(piece.NextAttack, battle.Now - BattleRules.Step) + attack.FireRate;
+        battle.Tell(view => view.Tell(News.Attack, new OnStartAttackCommand { senderId = piece.PlayerId, targetId = target.EntityId, sourceId = piece.EntityId }));
+        var deed = Deed.On(piece, target, attack.AttackParts) with { SelfParts = attack.EndSelfParts };
+        if (attack.DelayBeforeAttack <= 0) battle.Effects.Start(deed);
+        else battle.Agenda.Add(battle.Now + attack.DelayBeforeAttack, () => { if (piece.IsAlive) battle.Effects.Run(deed); });
+    }
+}

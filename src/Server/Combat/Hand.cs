@@ -1,0 +1,30 @@
+namespace Server.Combat;
+
+/// <summary>The cards in hand and the pile. Both sides keep the same cycle, so nobody needs to be told.</summary>
+sealed class Hand
+{
+    public const int Size = 4;
+
+    readonly string?[] cards = new string?[Size];
+    readonly Queue<string> pile;
+
+    public Hand(IEnumerable<string> deck)
+    {
+        pile = new(deck);
+        for (var i = 0; i < Size; i++) cards[i] = pile.TryDequeue(out var card) ? card : null;
+    }
+
+    public IEnumerable<string> Cards => cards.OfType<string>();
+    /// <summary>The hand, then the pile.</summary>
+    public IEnumerable<string> All => Cards.Concat(pile);
+
+    public bool Holds(string card) => Array.IndexOf(cards, card) >= 0;
+
+    /// <summary>The next card of the pile comes into the first free place, the played one goes to the end.</summary>
+    public void Play(string card)
+    {
+        cards[Array.IndexOf(cards, card)] = null;
+        if (pile.TryDequeue(out var next)) cards[Array.IndexOf(cards, null)] = next;
+        pile.Enqueue(card);
+    }
+}

@@ -1,0 +1,56 @@
+using Halden.Match.Commands;
+
+namespace Server.Combat;
+
+/// <summary>Health, and death.</summary>
+sealed class Life(Battle battle)
+{
+    public void Hurt(Piece victim, float damage, Piece? source)
+    {
+        if (!victim.CanBeHit) return;
+        victim.Health = Math.Max(0, victim.Health - damage * victim.DamageFactor);
+        if (victim.Health > 0 || victim.Kind.IsCastle) TellHealth(victim, source);
+        if (victim.Health == 0) Kill(victim, source);
+        else if (victim is Tower { Kind.StrikesBack: true } castle) StrikeBack(castle);
+    }
+
+    public void Heal(Piece piece, float percent, Piece? source)
+    {
+        piece.Health = Math.Min(piece.Kind.MaxHealth, piece.Health + piece.Kind.MaxHealth * percent / 100);
+        TellHealth(piece, source);
+    }
+
+    public void Kill(Piece piece, Piece? killer, bool noEnergy = false)
+    {
+        if (!piece.IsAlive) return;
+        (piece.IsAlive, piece.Destroyer) = (false, killer);
+        if (piece is Unit unit) unit.Owner!.Units.Remove(unit);
+        else Fall((Tower)piece);
+        battle.Tell(view => view.Tell(News.Destroyed, new OnEntityDestroyCommand
+        {
+            sender = piece.PlayerId, entityId = piece.EntityId, payload = new() { noEnergy = noEnergy, destroyer = killer?.EntityId ?? default }
+        }));
+    }
+
+    void Fall(Tower tower)
+    {
+        tower.Owner!.Towers.Remove(tower);
+        battle.Field.Remove(tower);
+        battle.Energy.Release(tower);
+    }
+
+    /// <summary>Each time that a castle has lost a third it hits everything around it.</summary>
+    void StrikeBack(Tower castle)
+    {
+        if (castle.Flags <= castle.AnsweredFlags) return;
+        castle.AnsweredFlags = castle.Flags;
+        battle.Tell(view => view.Tell(News.Attack, new OnComebackActivateCommand { senderId = castle.PlayerId, targetId = castle.EntityId, sourceId = castle.EntityId }));
+        battle.Effects.Start(Deed.On(castle, castle, battle.Content.Comeback));
+    }
+
+    void TellHealth(Piece piece, Piece? source) =>
+        battle.Tell(view => view.Tell(News.Health, new OnEntityChangeHealthCommand
+        {
+            sender = source?.PlayerId ?? default, entityId = piece.EntityId, sourceEntityId = source?.EntityId ?? default, absolute = piece.Health
+        }));
+}

@@ -1,0 +1,39 @@
+using Halden.Combat.Modules;
+using Halden.Match.Commands;
+
+namespace Server.Combat;
+
+/// <summary>Towers that belong to whoever stands beside them.</summary>
+sealed class NeutralTowers(Battle battle)
+{
+    readonly List<Tower> towers = [];
+
+    public void Add(Tower tower) => towers.Add(tower);
+
+    public IEnumerable<Tower> HeldBy(Side side) => towers.Where(tower => tower.Owner == side);
+
+    public void Step()
+    {
+        foreach (var tower in towers)
+        {
+            if (tower.Feeder is not { IsAlive: true }) tower.Feeder = FindHolder(tower);
+            if (tower.Feeder?.Owner != tower.Owner) ChangeHands(tower);
+        }
+    }
+
+    Tower? FindHolder(Tower tower)
+    {
+        var around = Halden.Common.Helper.GetArea(tower.Middle, tower.Kind.Derelict?.Radius ?? 1, 0).Select(battle.Field.TowerAt).OfType<Tower>();
+        return DerelictModule.ChooseOwner(tower.Position, around.Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other)).Distinct());
+    }
+
+    /// <summary>Clients follow by themselves when the card has the module for it.</summary>
+    void ChangeHands(Tower tower)
+    {
+        battle.Energy.Release(tower);
+        tower.ChangeOwner(tower.Feeder?.Owner);
+        tower.NextMana = battle.Now + (tower.Kind.Source?.CooldownPvp ?? 0);
+        if (tower.Kind.Derelict == null)
+            battle.Tell(view => view.Tell(News.Captured, new OnEntityCaptureCommand { ownerId = tower.PlayerId, entityId = tower.EntityId, parentId = (tower.Feeder ?? tower).EntityId }));
+    }
+}

@@ -1,0 +1,31 @@
+using Halden.Common;
+
+namespace Server.Combat;
+
+/// <summary>One player's half of the battle.</summary>
+sealed class Side
+{
+    public Side(int faction, Contender contender, Random random)
+    {
+        (Faction, Contender) = (faction, contender);
+        var deck = contender.Deck.ToArray();
+        random.Shuffle(deck);
+        Hand = new(deck);
+    }
+
+    /// <summary>1 starts at the low end of the map, 2 at the high one.</summary>
+    public int Faction { get; }
+    public bool IsTurned => Faction == 2;
+    public Contender Contender { get; }
+    public PlayerId Player => Contender.Player;
+    public Side Other { get; set; } = null!;
+
+    public Hand Hand { get; }
+    public int Mana { get; set; }
+    public Tower Castle { get; set; } = null!;
+    /// <summary>In the order in which they were built, the castle first.</summary>
+    public List<Tower> Towers { get; } = [];
+    public List<Unit> Units { get; } = [];
+
+    public IEnumerable<Piece> Pieces => Units.Concat<Piece>(Towers);
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Halden.Combat.Maps;
+using Halden.Match.Commands;
+
+namespace Server.Combat;
+
+/// <summary>Leads units: along the way to the other castle, to a tower beside it, or straight through the air.</summary>
+sealed class Walkers
+{
+    readonly Battle battle;
+    readonly Dictionary<Side, Ways> ways;
+
+    public Walkers(Battle battle)
+    {
+        this.battle = battle;
+        ways = battle.Sides.ToDictionary(side => side, side => new Ways(battle.Field, side));
+    }
+
+    MapGrid Grid => battle.Field.Grid;
+
+    public void Walk(Unit unit)
+    {
+        if (battle.Now < unit.StandsUntil) return;
+        if (Steer(unit) is { } route && !ReferenceEquals(route, unit.Route)) Take(unit, route);
+        if (unit.Route != null) Advance(unit, unit.Route);
+    }
+
+    /// <summary>The present way while it is good, else a new one.</summary>
+    Route Steer(Unit unit)
+    {
+        if (unit.Kind.Flies) return Fly(unit, unit.Target ?? unit.Owner!.Other.Castle);
+        if (unit.Target is Tower { Kind.IsCastle: false } tower)
+        {
+            if (Approach(unit, tower) is { } detour) return detour;
+            unit.Target = null;
+            unit.NextLook = battle.Now + BattleRules.LookAway;
+        }
+        return Follow(unit);
+    }
+
+    Route Fly(Unit unit, Piece goal)
+    {
+        var cell = Grid.WorldToCell(goal.Position);
+        if (unit.Route is { } route && route.Goal == goal && (route.GoalCell == cell || battle.Now < route.Made + BattleRules.Look)) return route;
+        return new([unit.PhysicPosition, goal.PhysicPosition], goal) { GoalCell = cell, Made = battle.Now };
+    }
+
+    /// <summary>The shortest way to a cell beside a tower that is near.</summary>
+    Route? Approach(Unit unit, Tower tower)
+    {
+        if (unit.Route is { } route && route.Goal == tower && (route.Version == battle.Field.Version || route.Rest.All(cell => battle.Field.IsFree(CellOf(cell)))))
+        {
+            route.Version = battle.Field.Version;
+            return route;
+        }
+        var start = unit.Cell;
+        var from = new Dictionary<MapCell, MapCell> { [start] = start };
+        var open = new Queue<MapCell>([start]);
+        while (open.TryDequeue(out var cell))
+            foreach (var next in Around(cell, unit.Owner!.IsTurned ? -1 : 1))
+            {
+                if (battle.Field.TowerAt(next) == tower) return Build(unit, Trace(from, cell), tower);
+                if (battle.Field.IsFree(next) && IsNear(unit, next) && from.TryAdd(next, cell)) open.Enqueue(next);
+            }
+        return null;
+    }
+
+    static IEnumerable<MapCell> Around(MapCell cell, int turn) =>
+        [new(cell.X, cell.Y + turn), new(cell.X + turn, cell.Y), new(cell.X, cell.Y - turn), new(cell.X - turn, cell.Y)];
+
+    bool IsNear(Unit unit, MapCell cell)
+    {
+        var way = Vector2.Abs(Grid.CellToWorld(cell) - unit.Position);
+        return way.X < BattleRules.Detour && way.Y < BattleRules.Detour;
+    }
+
+    static IEnumerable<MapCell> Trace(Dictionary<MapCell, MapCell> from, MapCell end)
+    {
+        var path = new List<MapCell>();
+        for (; from[end] != end; end = from[end]) path.Add(end);
+        return Enumerable.Reverse(path);
+    }
+
+    /// <summary>The way to the castle. When towers came or went it is compared with what they leave.</summary>
+    Route Follow(Unit unit)
+    {
+        var way = ways[unit.Owner!];
+        if (unit.Route is { Goal: null } route && (route.Version == battle.Field.Version || IsStillBest(unit, route, way)))
+        {
+            route.Version = battle.Field.Version;
+            return route;
+        }
+        return Build(unit, way.From(unit.Cell), null);
+    }
+
+    bool IsStillBest(Unit unit, Route route, Ways way)
+    {
+        if (route.Next >= route.Cells.Length) return true;
+        var next = CellOf(route.Cells[route.Next]);
+        return (unit.Cell == next || way.After(unit.Cell) == next) && way.From(next).Select(cell => Lane(unit, cell)).SequenceEqual(route.Rest.Skip(1));
+    }
+
+    Route Build(Unit unit, IEnumerable<MapCell> cells, Piece? goal) =>
+        new([unit.PhysicPosition, .. cells.Select(cell => Lane(unit, cell))], goal) { Version = battle.Field.Version };
+
+    PhysicsCell Lane(Unit unit, MapCell cell) => Grid.GlobalToPhysics(cell) is var middle ? new(middle.X + unit.Lane, middle.Y + unit.Lane) : default;
+    MapCell CellOf(PhysicsCell cell) => Grid.WorldToCell(Grid.CellToWorld(cell));
+
+    /// <summary>The client puts the unit on the middle of the first cell, so it starts there here too.</summary>
+    void Take(Unit unit, Route route)
+    {
+        unit.Route = route;
+        unit.MoveTo(Grid.CellToWorld(route.Cells[0]));
+        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [.. route.Cells.Select(view.Index)] }));
+    }
+
+    void Advance(Unit unit, Route route)
+    {
+        var pace = Grid.PhysicsSizeToEngine(unit.Kind.Attack!.BaseSpeed * unit.SpeedFactor / 60);
+        var left = pace * (float)BattleRules.Step;
+        while (left > 0 && route.Next < route.Cells.Length)
+        {
+            var goal = Grid.CellToWorld(route.Cells[route.Next]);
+            var way = goal - unit.Position;
+            var length = way.Length();
+            if (length > 0) unit.Velocity = way / length * pace;
+            if (length > left) unit.MoveTo(unit.Position + way / length * left);
+            else
+            {
+                unit.MoveTo(goal);
+                route.Next++;
+            }
+            left -= length;
+        }
+    }
+}

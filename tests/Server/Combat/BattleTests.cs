@@ -1,0 +1,214 @@
+using Halden.Combat.Maps;
+using Halden.Match.Commands;
+using Quillfen.Stratum.Data;
+using Server.Combat;
+using Server.Combat.Bot;
+using Server.Frame;
+
+namespace Tests.Server.Combat;
+
+public class BattleTests
+{
+    [Fact]
+    public void The_same_seed_gives_the_same_match()
+    {
+        var first = Play(7);
+        Assert.Equal(first, Play(7));
+        Assert.NotEqual(first, Play(8));
+
+        static string Play(int seed)
+        {
+            var cards = Arena.Cards.Cards.Select(card => card.Id).ToArray();
+            var battle = new Battle(Arena.Cards, "brook", Arena.Cards.Settings.matchSettings[Halden.Data.MatchModeSettingsEnum.PvP], seed,
+                new(1, cards[..16], 3, _ => 3), new(2, cards[^16..], 3, _ => 3));
+            battle.Join(battle.Sides[0], Strength.Master);
+            battle.Join(battle.Sides[1], Strength.Player);
+            var view = battle.Watch(battle.Sides[1]);
+            while (battle.Result == null) battle.Step();
+            var parser = new DataParser();
+            return FieldPicture.Draw(battle) + string.Concat(view.Take().Select(message => parser.SerializeToJObject(message).ToString(Newtonsoft.Json.Formatting.None)));
+        }
+    }
+
+    public static TheoryData<string, int, int> Cheats => new()
+    {
+        { "cannon", 4, 3 },         // too dear
+        { "archer", 4, 3 },         // not in the hand
+        { "nonsense", 4, 3 },
+        { "bolt", 4, 3 },           // a spell
+        { "relay", 5, 1 },          // on the castle
+        { "relay", 5, 4 },          // on the path
+        { "relay", 4, 9 },          // too far from own towers
+        { "relay", 4, 15 },         // at the other castle
+        { "relay", 11, 3 },
+        { "relay", -1, 3 },
+    };
+
+    [Theory, MemberData(nameof(Cheats))]
+    public void A_request_that_cheats_changes_nothing(string card, int x, int y)
+    {
+        var arena = new Arena("relay cannon bolt", mana: 4);
+        var before = FieldPicture.Draw(arena.Battle);
+
+        Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, card, new MapCell(x, y), default));
+        Assert.Equal(before, FieldPicture.Draw(arena.Battle));
+        Assert.Empty(arena.Heard<OnEntityCreatedCommand>(arena.Above));
+        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default);
+        Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default));
+        Assert.Equal(3, arena.Below.Mana);
+    }
+
+    [Fact]
+    public void A_tower_wakes_when_its_energy_arrives_and_each_player_sees_himself_below()
+    {
+        var arena = new Arena();
+        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(2, 5), default);
+        arena.Run(5);
+
+        var (start, mine) = arena.Heard<OnEntityCreatedCommand>(arena.Below).Single();
+        var (_, theirs) = arena.Heard<OnEntityCreatedCommand>(arena.Above).Single();
+        var grid = arena.Battle.Field.Grid;
+        Assert.Equal(grid.GlobalToPhysics(new(2, 5)), grid.PhysicsGetPosition(mine.position));
+        Assert.Equal(grid.GlobalToPhysics(new(8, 11)), grid.PhysicsGetPosition(theirs.position));
+        Assert.Equal((999, -1), (mine.CurrentMana, theirs.CurrentMana));
+        Assert.Equal(arena.Below.Castle.EntityId, mine.parentId);
+
+        const double way = 5 * 5;
+        Assert.InRange(arena.Heard<OnTowerActivateCommand>(arena.Above).Single().Time - start, way * 60 / 480, way * 60 / 480 + 0.2);
+    }
+
+    [Fact]
+    public void Towers_that_lose_their_feeder_find_another_or_run_down()
+    {
+        var arena = new Arena();
+        Tower middle = arena.Build(arena.Below, "relay", 4, 5), far = arena.Build(arena.Below, "relay", 4, 8, middle);
+        Tower rescued = arena.Build(arena.Below, "archer", 4, 9, far), lost = arena.Build(arena.Below, "relay", 9, 11, far), last = arena.Build(arena.Below, "archer", 9, 12, lost);
+
+        var start = arena.Battle.Now;
+        arena.Battle.Life.Kill(far, null);
+        Assert.Equal(middle, rescued.Feeder);
+        Assert.Equal((false, true, true), (rescued.IsCutOff, lost.IsCutOff, last.IsCutOff));
+        Assert.False(arena.Battle.Field.CanBuild(1, new(9, 13)));
+
+        arena.Run(12);
+        Assert.True(rescued.IsAlive);
+        var falls = arena.Heard<OnEntityDestroyCommand>(arena.Above).ToArray();
+        Assert.Equal([far.EntityId, lost.EntityId, last.EntityId], falls.Select(fall => fall.Message.entityId));
+        Assert.Equal([false, true, true], falls.Select(fall => fall.Message.NoEnergy));
+        Assert.Equal([8, 9], falls.Skip(1).Select(fall => Math.Round(fall.Time - start)));
+        Assert.Equal(rescued.EntityId, arena.Heard<OnEntityCaptureCommand>(arena.Above).Single().Message.entityId);
+    }
+
+    [Fact]
+    public void Units_walk_to_the_other_castle_and_shots_land_when_they_have_flown()
+    {
+        var arena = new Arena();
+        arena.Build(arena.Above, "archer", 4, 12);
+        arena.Build(arena.Below, "barracks", 4, 4);
+        arena.RunUntil(() => arena.Below.Units.Count > 0);
+        var unit = arena.Below.Units[0];
+        arena.RunUntil(() => unit.Health < unit.Kind.MaxHealth);
+
+        var attack = arena.Heard<OnStartAttackCommand>(arena.Below).First();
+        var hit = arena.Heard<OnEntityChangeHealthCommand>(arena.Below).First();
+        Assert.Equal((unit.EntityId, unit.EntityId), (attack.Message.targetId, hit.Message.entityId));
+        Assert.InRange(hit.Time - attack.Time, 0.1, 0.4);
+
+        var route = arena.Heard<OnEntitySetRouteCommand>(arena.Below).First(news => news.Message.entityId == unit.EntityId);
+        var appeared = arena.Heard<OnEntityCreatedCommand>(arena.Below).First(news => news.Message.entityId == unit.EntityId);
+        Assert.Equal(appeared.Message.position, route.Message.route![0]);
+        Assert.InRange(route.Time - appeared.Time, 0.25, 0.45);
+        arena.RunUntil(() => arena.Above.Castle.Health < arena.Above.Castle.Kind.MaxHealth);
+    }
+
+    [Fact]
+    public void Mana_comes_from_the_castle_and_from_towers_until_it_is_full()
+    {
+        var arena = new Arena("relay brick_wall", mana: 3, seconds: 100);
+        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default);
+        arena.Run(39.9);
+        var gifts = arena.Heard<OnChangeManaCommand>(arena.Below).ToArray();
+        Assert.InRange(gifts[0].Time, 2.2, 2.45);
+        Assert.Equal((3, 1, arena.Below.Castle.EntityId), (gifts[0].Message.manaCount, gifts[0].Message.sourceList[0].delta, gifts[0].Message.sourceList[0].entityId));
+        Assert.Single(gifts);
+        Assert.Empty(arena.Heard<OnChangeManaCommand>(arena.Above));
+
+        arena.Run(5);
+        arena.Battle.Orders.Build(arena.Below, "brick_wall", new MapCell(6, 4), default);
+        arena.RunUntil(() => arena.Below.Mana == 3);
+        Assert.Equal(2, arena.Heard<OnChangeManaCommand>(arena.Below).Last().Message.sourceList[0].delta);
+    }
+
+    [Fact]
+    public void Spells_hurt_freeze_and_close_the_ground()
+    {
+        var arena = new Arena("fireball blizzard chalk_ring toy_parcel");
+        var tower = arena.Build(arena.Above, "barracks", 4, 12);
+        arena.Battle.Orders.Cast(arena.Below, "fireball", new MapCell(4, 12));
+        arena.Battle.Orders.Cast(arena.Below, "blizzard", new MapCell(5, 11));
+        arena.Battle.Orders.Cast(arena.Below, "chalk_ring", new MapCell(4, 11));
+        arena.Run(0.2);
+
+        Assert.Equal(546 - 272, tower.Health);
+        Assert.True(tower.IsFrozen(arena.Battle.Now));
+        Assert.Equal("frozen", arena.Heard<OnEntityFreezeCommand>(arena.Above).Single().Message.buffId);
+        Assert.False(arena.Battle.Field.CanBuild(2, new(4, 11)));
+        var seen = arena.Above.Units.Count;
+        arena.Run(5);
+        Assert.Equal(seen, arena.Above.Units.Count);
+        arena.Run(4);
+        Assert.True(arena.Battle.Field.CanBuild(2, new(4, 11)));
+
+        arena.Battle.Orders.Cast(arena.Below, "toy_parcel", new MapCell(4, 11));
+        arena.Run(2);
+        Assert.Equal([4u, 4u, 4u], arena.Heard<OnEntityCreatedCommand>(arena.Above).Where(news => news.Message.playerId == 1).Select(news => news.Message.parentId.Value));
+    }
+
+    [Fact]
+    public void A_neutral_tower_belongs_to_who_stands_beside_it()
+    {
+        var arena = new Arena(map: "brook");
+        arena.Build(arena.Below, "relay", 5, 5);
+        var holder = arena.Build(arena.Below, "brick_wall", 5, 7);
+        var well = arena.Battle.Field.TowerAt(new(5, 8))!;
+        arena.Run(0.1);
+        Assert.Equal(arena.Below, well.Owner);
+        arena.Battle.Life.Kill(holder, null);
+        arena.Run(0.1);
+        Assert.Null(well.Owner);
+    }
+
+    [Fact]
+    public void A_castle_in_need_strikes_back_and_its_fall_ends_the_match()
+    {
+        var arena = new Arena("toy_parcel");
+        var castle = arena.Above.Castle;
+        arena.Battle.Orders.Cast(arena.Below, "toy_parcel", new MapCell(5, 12));
+        arena.Run(2);
+        Assert.Equal(3, arena.Below.Units.Count);
+        arena.Battle.Life.Hurt(castle, castle.Health / 2, null);
+        arena.Run(0.2);
+        Assert.Empty(arena.Below.Units);
+        Assert.Equal(castle.EntityId, arena.Heard<OnComebackActivateCommand>(arena.Below).Single().Message.sourceId);
+
+        arena.Battle.Life.Hurt(castle, castle.Health, null);
+        arena.Run(0.1);
+        Assert.Equal(new(arena.Below, BattleEnd.Castle), arena.Battle.Result);
+        Assert.Equal(0, arena.Heard<OnEntityChangeHealthCommand>(arena.Above).Last().Message.absolute);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(100, 0, 2)]
+    [InlineData(5, 0, 0)]
+    [InlineData(700, 900, 1)]
+    [InlineData(600, 700, 1)]
+    public void When_the_time_is_up_the_healthier_castle_wins(float damageBelow, float damageAbove, int winner)
+    {
+        var arena = new Arena(seconds: 1);
+        arena.Battle.Life.Hurt(arena.Below.Castle, damageBelow, null);
+        arena.Battle.Life.Hurt(arena.Above.Castle, damageAbove, null);
+        arena.Run(2);
+        Assert.Equal((winner, BattleEnd.Time), (arena.Battle.Result!.Winner?.Faction ?? 0, arena.Battle.Result.Reason));
+    }
+}
