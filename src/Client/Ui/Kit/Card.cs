@@ -77,7 +77,7 @@ public class Card : Widget
             colors.Object.Active = value != null;
             if (value == null) return;
             colors.Amount = value.Value;
-            line.Pin(.5f, value.Value);
+            line.Pin(.5f, value.Value).Object.Active = value < 1;
             ShowColors();
         }
     }

@@ -19,20 +19,23 @@ sealed record PlateFace(float Opacity = 1, float Cut = 24, string Top = "#3A2C63
     }
 }
 
-/// <summary>Outlined, the whole surface can be tapped: a shop item.</summary>
-sealed record TileFace : Sprite
+/// <summary>Outlined, with a bright upper edge and a facet: what can be tapped as a whole, or what belongs to a side.</summary>
+/// <param name="Right">Pieces that meet have no cut where they do.</param>
+sealed record RaisedFace(SKColor Top, SKColor Bottom, SKColor Edge, float Left = 28, float Right = 28, float Facet = .07f) : Sprite
 {
-    public override float Margin => 34;
+    public override float Margin => 38;
 
     public override void Draw(SKCanvas canvas, SKRect area)
     {
-        canvas.Fill(Brush.Cut(area.Lower(8), 28), Colors.Outline.Fade(.4f), 8);
-        canvas.Fill(Brush.Cut(area.Grow(3), 30), Colors.Outline);
-        using var shape = Brush.Cut(area, 28);
-        canvas.Shade(shape, area, Colors.Of("#6B4F93"), Colors.Of("#43306B"));
-        canvas.Facet(shape, area, .07f);
-        canvas.Shade(Brush.Cut(area.Grow(-2), 27), area, 4, (0, Colors.Of("#D3C6FF", .7f)), (.4f, Colors.Of("#D3C6FF", .08f)), (1, Colors.Of("#D3C6FF", 0)));
+        canvas.Fill(Brush.Cut(area.Lower(8), Left, Right), Colors.Outline.Fade(.45f), 9);
+        canvas.Fill(Brush.Cut(area.Grow(4), Grow(Left), Grow(Right)), Colors.Outline);
+        using var shape = Brush.Cut(area, Left, Right);
+        canvas.Shade(shape, area, Top, Bottom);
+        canvas.Facet(shape, area, Facet);
+        canvas.Shade(Brush.Cut(area.Grow(-2), Left, Right), area, 4, (0, Edge), (.45f, Edge.Fade(.08f)), (1, Edge.Fade(0)));
     }
+
+    static float Grow(float cut) => cut > 0 ? cut + 2.4f : 0;
 }
 
 /// <summary>Sunk into a plate: fields, bars, counters.</summary>
@@ -53,22 +56,6 @@ sealed record WellFace(float Cut = 14, float Opacity = .72f, bool HasFocus = fal
         canvas.Restore();
         if (HasFocus) canvas.Shade(Brush.Cut(area.Grow(-1), Cut), area, 4, (0, Colors.Neutral), (1, Colors.Neutral));
         else canvas.Shade(Brush.Cut(area.Grow(-1), Cut), area, 2, (0, SKColors.Black.Fade(.25f)), (1, Colors.Of("#A898DC", .35f)));
-    }
-}
-
-/// <summary>What belongs to a side: a player's panel, perhaps with another cut at its left and right.</summary>
-sealed record SideFace(SideTone Side, float Left = 28, float Right = 28) : Sprite
-{
-    public override float Margin => 38;
-
-    public override void Draw(SKCanvas canvas, SKRect area)
-    {
-        canvas.Fill(Brush.Cut(area.Lower(8), Left, Right), Colors.Outline.Fade(.5f), 10);
-        canvas.Fill(Brush.Cut(area.Grow(4), Left + 2, Right + 2), Colors.Outline);
-        using var shape = Brush.Cut(area, Left, Right);
-        canvas.Shade(shape, area, Side.PanelTop, Side.PanelBottom);
-        canvas.Facet(shape, area, .08f);
-        canvas.Shade(Brush.Cut(area.Grow(-2), Left - 1, Right - 1), area, 4, (0, SKColors.White.Fade(.45f)), (.5f, SKColors.White.Fade(0)));
     }
 }
 

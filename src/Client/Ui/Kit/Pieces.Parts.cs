@@ -43,6 +43,15 @@ public static partial class Pieces
         return Node(62, Colors.Of(top), Colors.Of(bottom)).With(new Text($"{place}", new("Roboto-Black", 32, Tone.Yellow.Label)).Pin(.5f, .5f));
     }
 
+    /// <summary>The key that closes a popup, in the corner of its content.</summary>
+    public static Key Close() => new Key(Tone.Red, Icon("close", 39)).Size(88, 88).Pin(1, 1, -36, -32);
+
+    /// <summary>Stands above a message that something has gone wrong.</summary>
+    public static Image AlarmSign(string icon) => new Image(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2350"), .04f)) { CatchesTaps = false }.Size(190, 164).With(Icon(icon, 92).Pin(.5f, .5f));
+
+    /// <summary>Where a popup shows a card's figure: tiles in the colours of its rarity, fading into the plate below.</summary>
+    public static Image Stage(Rarity rarity, float height) => new Image(new StageFace(rarity)) { CatchesTaps = false }.Height(height);
+
     /// <summary>A property of a card: its value, and what an upgrade would add.</summary>
     public static Stack Property(string icon, string name, string value, string gain = "") =>
         Row(12,

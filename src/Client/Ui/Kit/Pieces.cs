@@ -53,7 +53,7 @@ public static partial class Pieces
     /// <summary>The four materials. A plate informs, a well is sunk into it, a tile can be tapped as a whole; the fourth is the class Key.</summary>
     public static Sprite Plate(float opacity = 1, float cut = 24) => new PlateFace(opacity, cut);
     public static Sprite Well(float cut = 14, float opacity = .72f) => new WellFace(cut, opacity);
-    public static Sprite Tile() => new TileFace();
+    public static Sprite Tile() => new RaisedFace(Colors.Of("#6B4F93"), Colors.Of("#43306B"), Colors.Of("#D3C6FF", .7f));
 
     /// <summary>A plate for a prize.</summary>
     public static Sprite BrightPlate() => new PlateFace(1, 26, "#56458E", "#34275F");
@@ -61,8 +61,12 @@ public static partial class Pieces
     public static Sprite AlarmPlate() => new PlateFace(1, 36, "#5A2B55", "#2C1A42");
     /// <summary>A row of a list; the player's own is blue.</summary>
     public static Sprite RowPlate(bool isOwn = false) => isOwn ? new RowFace("#3F73D8", "#28509F", .5f) : new RowFace("#4B3B7C", "#3A2C64");
-    /// <summary>What belongs to a side.</summary>
-    public static Sprite SidePlate(SideTone side) => new SideFace(side);
+    /// <summary>What belongs to a side. Where two pieces meet they have no cut.</summary>
+    public static Sprite SidePlate(SideTone side, float left = 28, float right = 28) => new RaisedFace(side.PanelTop, side.PanelBottom, SKColors.White.Fade(.45f), left, right);
+    /// <summary>Stands over the field: the clock, the hand.</summary>
+    public static Sprite FieldPlate(float cut = 25) => new RaisedFace(Colors.Of("#5B4A95"), Colors.Of("#2C2050"), Colors.Of("#C9B9FF", .8f), cut, cut, 0);
+    /// <summary>The most precious thing of a shop.</summary>
+    public static Sprite OfferPlate() => new OfferFace();
     /// <summary>Darkness over all that lies behind a window.</summary>
     public static Sprite Dark(float opacity = .74f) => new ShadeFace(Colors.Of("#0F0920", opacity), Colors.Of("#0F0920", opacity));
     /// <summary>A dark strip under something that must be read over a picture.</summary>

@@ -1,5 +1,4 @@
 using Engine;
-using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Kit;
@@ -7,17 +6,19 @@ namespace Halden.Ui.Kit;
 /// <summary>A window in the middle of a darkened screen; it is as high as its content.</summary>
 public abstract class Popup : BaseView
 {
-    static readonly SKColor dark = Colors.Of("#0F0920", .74f);
     readonly Group fade = new();
     Stack plate = null!;
+
+    protected virtual float Width => 920;
+    protected virtual Sprite Face => Plate(1, 36);
 
     protected abstract Component Content();
 
     protected sealed override Component Build()
     {
-        plate = Column(0, Content()).Pad(36, 40, 36, 36).On(Plate(1, 36)).Width(920).Pin(.5f, .5f);
+        plate = Column(0, Content()).Pad(36, 40, 36, 36).On(Face).Width(Width).Pin(.5f, .5f);
         plate.Object.Add(fade);
-        return Layers(new Image(new ShadeFace(dark, dark)).Fill(), plate);
+        return Layers(new Image(Dark()).Fill(), plate);
     }
 
     protected override void Enabled()
