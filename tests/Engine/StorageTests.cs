@@ -29,7 +29,7 @@ public sealed class StorageTests : IDisposable
         }
         player.WriteText("preferences.json", "{\"sound\":");
         var failures = new List<Exception>();
-        using (var game = new HeadlessGame(player: player))
+        using (var game = new HeadlessGame(install: _ => { }, player: player))
         {
             game.App.Loop.Failed = failures.Add;
             Assert.False(game.App.Scope.Get<Preferences>().Has("sound"));

@@ -1,0 +1,3 @@
+namespace Halden.Combat.Biomes;
+
+public sealed class OnActiveBiomeChanged;

@@ -1,0 +1,29 @@
+using Halden.Common;
+using Halden.Net;
+using Quillfen.Stratum.Data;
+
+namespace Halden.Data.Decks;
+
+/// <summary>By the decimal numbers of their places.</summary>
+[CommandData("xclient.sync.decks")]
+public sealed class OnSyncDeckCommand : IData
+{
+    [DataName("data")] public Dictionary<string, DeckData> data = [];
+}
+
+public sealed class DeckData : IData
+{
+    [DataName("id")] public string id = "";
+    [DataName("name")] public string name = "";
+    /// <summary>Empty when every place is; else an empty text for each empty place.</summary>
+    [DataName("cards")] public CardId[] cards = [];
+}
+
+[CommandData(BackEnum.Game, "xserver.save_deck")]
+public sealed class SaveDeckCommand : IData
+{
+    [DataName("ident")] public string ident = "";
+    [DataName("name")] public string name = "";
+    /// <summary>Null for an empty place.</summary>
+    [DataName("cards")] public string?[] cardIds = [];
+}

@@ -1,0 +1,56 @@
+using Engine;
+using Halden.Common;
+using Halden.Data.Profile;
+using Halden.Data.Wallet;
+using Halden.Shops.PvpShop;
+
+namespace Halden.Data.Inventory;
+
+/// <summary>Hands what the player earns or pays to whoever keeps it.</summary>
+public sealed class UserInventoryController : IDefaultBindGlobal
+{
+    [ZInject] readonly WalletController walletController = null!;
+    [ZInject] readonly UserCardsController userCardsController = null!;
+    [ZInject] readonly UserController userController = null!;
+    [ZInject] readonly PvpShopPresenter pvpShopPresenter = null!;
+
+    public void AddItems(IEnumerable<ItemData> items)
+    {
+        foreach (var item in items) AddItem(item);
+    }
+
+    /// <summary>Chests and unlocked places are no possessions: who shows them deals with them.</summary>
+    public void AddItem(ItemData item)
+    {
+        switch (item.type)
+        {
+            case RewardTypeEnum.Currency: walletController.AddMoney(item.currencyItem, item.count); break;
+            case RewardTypeEnum.CardExp: userCardsController.AddCardExp(new(item.item), item.count); break;
+            case RewardTypeEnum.CardUnlock: userCardsController.UnlockCard(new(item.item)); break;
+            case RewardTypeEnum.PvpShopExp: pvpShopPresenter.AddPvpShopExp(item.count); break;
+            case RewardTypeEnum.PlayerExp: userController.AddPlayerExp(item.count); break;
+            case RewardTypeEnum.Rating: break;
+            default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown item type");
+        }
+    }
+
+    public bool CanSpendPrice(PriceModel price) => price.GetItems().All(CanSpendOneItem);
+
+    public bool CanSpendOneItem(ItemData item) => item.type switch
+    {
+        RewardTypeEnum.CardExp => userCardsController.HasExpForNextLevel(new(item.item), item.count),
+        RewardTypeEnum.Currency => walletController.CanPay(item.currencyItem, item.count),
+        _ => throw new ArgumentOutOfRangeException("type", item.type, "Unknown type"),
+    };
+
+    public void SpendPrice(PriceModel price)
+    {
+        foreach (var item in price.GetItems())
+            switch (item.type)
+            {
+                case RewardTypeEnum.CardExp: userCardsController.TakeExp(new(item.item), item.count); break;
+                case RewardTypeEnum.Currency: walletController.TakeMoney(item.currencyItem, item.count); break;
+                default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown price item type");
+            }
+    }
+}

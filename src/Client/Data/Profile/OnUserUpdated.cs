@@ -1,0 +1,3 @@
+namespace Halden.Data.Profile;
+
+public sealed class OnUserUpdated;

@@ -1,0 +1,18 @@
+using Engine;
+using Halden.App;
+using Halden.Data;
+
+namespace Halden.Services.Ads;
+
+public sealed class AdsService : IService
+{
+    [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
+
+    Dictionary<string, AdvertData.ActionData> actions = [];
+
+    public async Task LoadService(CancellationToken token) =>
+        actions = (await gameDictionaryFactory.SpawnAsync<AdvertData>("monetization", token)).Data.actions;
+
+    public string GetPlacementId(string actionId) =>
+        actions.GetValueOrDefault(actionId)?.placementId ?? throw new ArgumentException("Ad action not found: " + actionId);
+}

@@ -1,0 +1,117 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Engine;
+using Halden.App;
+using Halden.Data.Sync;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Services.Localization;
+
+/// <summary>
+/// Turns keys into texts of the player's language. What has no text there is shown in English, what has none at all as
+/// its key. The texts that ship with the game serve from the first frame; those of the data files replace them.
+/// </summary>
+public sealed partial class LocalizationService : IService, IInitializable
+{
+    const string bakedTable = "l10n", tag = "l10n", localePath = "client.{0}.loc", defaultLocale = "en-US";
+    static readonly string[] allowed = [defaultLocale, "ru-RU"];
+
+    [ZInject] readonly StaticFileController staticFileController = null!;
+
+    readonly Dictionary<string, Dictionary<string, string>> locales = [];
+
+    /// <summary>As "ru-RU".</summary>
+    public string CurrentLocale { get; private set; } = NameOf(Locale.OfSystem);
+
+    public void Initialize()
+    {
+        if (Assets.Text(bakedTable) is not { } baked)
+        {
+            EngineConsole.LogError("Baked l10n not found");
+            return;
+        }
+        foreach (var (locale, texts) in (JObject)DataParser.ParseJson(baked))
+            foreach (var (key, text) in (JObject)texts!) TableOf(locale)[key] = (string)text!;
+    }
+
+    public async Task LoadService(CancellationToken token)
+    {
+        await SetLocale(Locale.OfSystem, token);
+        EngineConsole.Log("Localization loaded: " + CurrentLocale);
+    }
+
+    /// <param name="locale">As "ru_RU".</param>
+    public async Task SetLocale(string locale, CancellationToken token)
+    {
+        if (!allowed.Contains(NameOf(locale))) throw new ArgumentException($"Locale {NameOf(locale)} is not allowed");
+        CurrentLocale = NameOf(locale);
+        await Update(token);
+    }
+
+    /// <summary>Reads the texts of the data files again.</summary>
+    public async Task Update(CancellationToken token)
+    {
+        await LoadLocales(defaultLocale, token);
+        if (CurrentLocale != defaultLocale) await LoadLocales(CurrentLocale, token);
+    }
+
+    public bool TryLocalize(string key, out string result) => TryLocalize(CurrentLocale, key, out result);
+
+    /// <summary>An empty text counts as none, and is not looked for in English either.</summary>
+    public bool TryLocalize(string locale, string key, out string result)
+    {
+        result = key;
+        if (string.IsNullOrEmpty(key)) return false;
+        if (!locales.TryGetValue(locale, out var texts) || !texts.TryGetValue(key, out var text))
+            return locale != defaultLocale && TryLocalize(defaultLocale, key, out result);
+        if (text != "") result = text;
+        return text != "";
+    }
+
+    /// <param name="isNested">The text may hold others, as "{loc:coins}".</param>
+    public string LocalizedOrKey(string key, bool isNested = false)
+    {
+        TryLocalize(key, out string text);
+        return isNested ? Reference.Replace(text, found => LocalizedOrKey(found.Groups[1].Value)) : text;
+    }
+
+    /// <summary>The key is made of parts, as "shop/title".</summary>
+    public string LocalizedOrKey(IEnumerable<string> keyParts) => LocalizedOrKey(string.Join('/', keyParts));
+
+    /// <summary>Fills the numbered places of a text; a text whose places are wrong is shown as it is.</summary>
+    public string Localize(string key, params object?[] args)
+    {
+        string text = LocalizedOrKey(key);
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, text, args);
+        }
+        catch (FormatException)
+        {
+            EngineConsole.LogError($"The text '{key}' can't take {args.Length} values");
+            return text;
+        }
+    }
+
+    /// <summary>All texts whose keys begin so.</summary>
+    public Dictionary<string, string> LocalesByPath(string keyPath) =>
+        (locales.GetValueOrDefault(CurrentLocale) ?? locales.GetValueOrDefault(defaultLocale) ?? [])
+            .Where(entry => entry.Key.StartsWith(keyPath, StringComparison.Ordinal)).ToDictionary();
+
+    async Task LoadLocales(string locale, CancellationToken token)
+    {
+        string file = string.Format(localePath, locale.Replace('-', '_'));
+        var texts = (JObject)DataParser.ParseJson(await staticFileController.GetLocalFile(tag, file, token));
+        foreach (var (key, value) in texts)
+            if ((string?)value is { } text) TableOf(locale)[key] = text.Replace("\\n", "\n");
+    }
+
+    Dictionary<string, string> TableOf(string locale) => locales.TryGetValue(locale, out var texts) ? texts : locales[locale] = [];
+
+    static string NameOf(string locale) => locale.Replace('_', '-');
+
+    [GeneratedRegex(@"\{loc:(\w*)\}")]
+    private static partial Regex Reference { get; }
+}

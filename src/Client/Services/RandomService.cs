@@ -1,0 +1,89 @@
+using System.Numerics;
+using Engine;
+using Halden.Common;
+using Halden.Data;
+using Halden.Match;
+using Halden.Match.Commands;
+using Halden.Net;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Services;
+
+/// <summary>
+/// Chance. Draws that must come out the same on the server take the next number of the pool that it sent;
+/// an entity has a sequence of its own; all others come from one generator, which a match may seed.
+/// </summary>
+public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposable
+{
+    [ZInject] readonly QvCommandServer commandServer = null!;
+    [ZInject] readonly GameService gameService = null!;
+
+    static RandomService? instance;
+    static Random random = new();
+
+    readonly Dictionary<EntityId, uint> seeds = [];
+    int[] pool = [];
+    int index;
+
+    public static float Value => random.NextSingle();
+    public static int Range(int minInclusive, int maxExclusive, bool usePool) => instance!.GetValue(minInclusive, maxExclusive, usePool);
+    public static float Range(float minInclusive, float maxInclusive, bool usePool) => instance!.GetValue(minInclusive, maxInclusive, usePool);
+
+    public void Initialize()
+    {
+        instance = this;
+        commandServer.RegisterHandler<OnUpdateRandomPoolCommand>(OnUpdateRandomPoolCommand);
+    }
+
+    public void Dispose()
+    {
+        instance = null;
+        commandServer.UnregisterHandler<OnUpdateRandomPoolCommand>(OnUpdateRandomPoolCommand);
+    }
+
+    /// <summary>A match begins. The numbers of its entities begin anew, and so do their sequences.</summary>
+    public void SetSeed(int seed)
+    {
+        EngineConsole.Log($"Set random seed {seed}");
+        random = new(seed);
+        seeds.Clear();
+    }
+
+    /// <summary>The next number of the pool, from 0 to 1.</summary>
+    public float Next()
+    {
+        if (index < pool.Length)
+        {
+            EngineConsole.Log($"Take from random pool {pool[index]} (index {index})");
+            return pool[index++] / 100f;
+        }
+        return gameService.GameMode == GameModeEnum.Training ? Value : throw new InvalidOperationException("Pool isn't exists or overflow");
+    }
+
+    public float GetValue(bool usePool) => usePool ? Next() : Value;
+
+    /// <summary>Out of the pool the greatest value comes only from a full 1: the server counts so too.</summary>
+    public int GetValue(int minInclusive, int maxExclusive, bool usePool) =>
+        usePool ? minInclusive + (int)MathF.Floor(Next() * (maxExclusive - minInclusive - 1)) : random.Next(minInclusive, maxExclusive);
+
+    public float GetValue(float minInclusive, float maxInclusive, bool usePool) => minInclusive + GetValue(usePool) * (maxInclusive - minInclusive);
+
+    /// <summary>The next number of the entity's own sequence, which is the same wherever the same draws are made.</summary>
+    public int GetValue(EntityId entityId, int maxExclusive)
+    {
+        uint next = unchecked(seeds.GetValueOrDefault(entityId, entityId.Value) * 73129 + 95121);
+        if (maxExclusive != 0) next %= (uint)maxExclusive;
+        seeds[entityId] = next;
+        return unchecked((int)next);
+    }
+
+    /// <summary>Out of the pool it is any point between (0, 0) and (1, 1).</summary>
+    public Vector2 InsideUnitCircle(bool usePool)
+    {
+        if (usePool) return new(Next(), Next());
+        var (sin, cos) = MathF.SinCos(Value * MathF.Tau);
+        return new Vector2(cos, sin) * MathF.Sqrt(Value);
+    }
+
+    void OnUpdateRandomPoolCommand(OnUpdateRandomPoolCommand command) => (pool, index) = (command.pool, 0);
+}

@@ -1,0 +1,24 @@
+using Engine;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+
+namespace Server.Content;
+
+/// <summary>What the team writes, as it ships with the server.</summary>
+public sealed class GameContent(DataParser parser)
+{
+    /// <summary>The names of the data files that clients download.</summary>
+    public IEnumerable<string> DataFiles => Directory.EnumerateFiles(Assets.PathOf("data"), "*.json").Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal);
+
+    public string Read(string name) => File.ReadAllText(Assets.PathOf($"data/{name}.json"));
+
+    /// <summary>A data file that is one record.</summary>
+    public T Record<T>(string name) where T : class => parser.Parse<T>(Read(name))!;
+
+    /// <summary>A data file that is a table.</summary>
+    public Dictionary<string, T> Table<T>(string name) where T : class =>
+        parser.ParseDictionary<string, T>(Read(name)).ToDictionary(entry => entry.Key, entry => entry.Value!);
+
+    /// <summary>The texts of all languages, by the names of these.</summary>
+    public JObject Texts => (JObject)DataParser.ParseJson(File.ReadAllText(Assets.PathOf("l10n.json")));
+}
