@@ -16,6 +16,7 @@ static class WindowInput
     static readonly Dictionary<KeyboardKey, EditCommand> withControl = new()
     {
         [KeyboardKey.A] = EditCommand.SelectAll, [KeyboardKey.C] = EditCommand.Copy, [KeyboardKey.X] = EditCommand.Cut, [KeyboardKey.V] = EditCommand.Paste,
+        [KeyboardKey.Left] = EditCommand.WordLeft, [KeyboardKey.Right] = EditCommand.WordRight, [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
     };
 
     public static void Read(App app, Vector2 pixels)
@@ -47,10 +48,7 @@ static class WindowInput
             return;
         }
         for (int character = GetCharPressed(); character > 0; character = GetCharPressed()) keyboard.Type(char.ConvertFromUtf32(character));
-        foreach (var (key, command) in editing)
+        foreach (var (key, command) in control ? withControl : editing)
             if (IsKeyPressed(key) || IsKeyPressedRepeat(key)) keyboard.Edit(command, shift);
-        if (!control) return;
-        foreach (var (key, command) in withControl)
-            if (IsKeyPressed(key)) keyboard.Edit(command);
     }
 }

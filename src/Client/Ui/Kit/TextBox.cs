@@ -9,13 +9,13 @@ public sealed class TextBox(string placeholder = "", string? icon = null) : Widg
     const float cut = 18, opacity = .66f;
     readonly Image well = new(Well(cut, opacity));
 
-    public readonly TextField Field = new(new("Roboto-Bold", 36, Colors.Cream), new("Roboto-Medium", 36, Colors.Quiet), placeholder) { Accent = Colors.Neutral };
+    public readonly TextField Field = new(new("Roboto-Bold", 36, Colors.Cream), new("Roboto-Medium", 36, Colors.Quiet), placeholder) { Accent = Colors.Neutral, Inset = 22 };
 
     protected override Component Build()
     {
-        var row = Row(12, well.Fill(), Field.Grow()).Pad(22, 17, 22, 17);
-        if (icon != null) row.With(Icon(icon, 42));
-        return row;
+        var row = Row(0, well.Fill(), Field.Grow());
+        Field.Rect.Minimum = new(0, 84);
+        return icon == null ? row : row.With(Icon(icon, 42)).Pad(0, 0, 22, 0);
     }
 
     protected override void Created() => Field.FocusChanged += () => well.Sprite = new WellFace(cut, opacity, Field.HasFocus);

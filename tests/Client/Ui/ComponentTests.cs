@@ -1,0 +1,76 @@
+using Engine;
+using Halden.Ui.Components;
+using Halden.Ui.Kit;
+using SkiaSharp;
+
+namespace Tests;
+
+public class ComponentTests
+{
+    [Theory]
+    [InlineData("Zoë 7!", "Zoë 7!")]
+    [InlineData("  Bob", "Bob")]
+    [InlineData("a😀b\u0301°", "ab")]
+    public void A_name_takes_letters_but_no_symbols(string typed, string taken)
+    {
+        using var game = new HeadlessGame();
+        var box = new TextBox("Your name").Pin(.5f, .5f);
+        box.Field.Object.Add(new DefaultInputValidator());
+        box.Field.Object.Add(new EngineInputFieldResizer());
+        game.App.Screen.With(box);
+        game.Run();
+        float placeholder = box.Field.Rect.Size.X;
+        game.Click("Field");
+        game.App.Keyboard.Type(typed);
+        game.Run();
+        Assert.Equal(taken, box.Field.Value);
+        Assert.InRange(box.Field.Rect.Size.X, 60, placeholder - 10);
+    }
+
+    [Theory]
+    [InlineData(500, 500, false, .25f, .5f)]
+    [InlineData(500, 500, true, .45f, .5f)]
+    [InlineData(600, 300, false, 0, 1)]
+    public void A_picture_fills_its_frame(float width, float height, bool broken, float x, float part)
+    {
+        using var game = new HeadlessGame();
+        using var surface = SKSurface.Create(new SKImageInfo(1000, 500));
+        var image = new RawImage(surface.Snapshot()).Size(width, height).Pin(.5f, .5f);
+        image.Object.Add(new RawImageAspectFill { brokenMode = broken });
+        game.App.Screen.With(image);
+        game.Run();
+        Assert.Equal((x, part), (image.Part.X, image.Part.Width));
+    }
+
+    [Theory]
+    [InlineData(1, true, "0-20 20-180 180-200", 9)]
+    [InlineData(.5f, false, "0-20 20-80 80-100", 8)]
+    [InlineData(.15f, true, "0-15 15-30", 6)]
+    [InlineData(.0005f, true, "", 0)]
+    public void A_sliced_bar_keeps_its_ends(float fill, bool center, string columns, int cells)
+    {
+        using var game = new HeadlessGame();
+        var bar = new PxSlicedFilledImage { sprite = new("cards/duck.png", new Edges(20, 10, 20, 10)), fillAmount = fill, fillCenter = center };
+        var found = bar.Cells(new(200, 60)).ToArray();
+        Assert.Equal(cells, found.Length);
+        Assert.Equal(columns, string.Join(" ", found.Select(cell => $"{cell.Place.Left:0}-{cell.Place.Right:0}").Distinct()));
+        if (fill == .15f) Assert.Equal(15, found[0].Part.Width, 3);
+    }
+
+    [Fact]
+    public void An_element_is_no_higher_than_it_may()
+    {
+        using var game = new HeadlessGame();
+        var limit = new CustomLayoutElement { maxHeight = 300 };
+        var text = new Text("", new("Roboto-Bold", 100, SKColors.White)) { Wraps = true };
+        var column = new Stack(true).With(text).Width(300).Pin(.5f, .5f);
+        text.Object.Add(limit);
+        game.App.Screen.With(column);
+        text.Value = "many many many many words";
+        game.Run();
+        Assert.Equal(300, text.Rect.Size.Y);
+        limit.maxHeight = -1;
+        game.Run();
+        Assert.InRange(text.Rect.Size.Y, 500, 800);
+    }
+}
