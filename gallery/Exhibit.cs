@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine;
+using Halden.Ui;
 
 namespace Gallery;
 
@@ -19,7 +20,7 @@ public sealed record Exhibit(string Name, double After, MethodInfo Method)
         object[] services = [.. Method.GetParameters().Select(parameter => app.Scope.Get(parameter.ParameterType))];
         switch (Method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, services, null))
         {
-            case Component view: app.Screen.With(view.Fill()); break;
+            case Component view: app.Scope.Get<GuiController>().GetRoot(UILayerEnum.Main)!.Object.Add(view.Fill().Object); break;
             case Task task: task.Forget(); break;
         }
     }

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Ui.Animations;
+using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
@@ -25,6 +26,8 @@ public sealed class GuiController
         foreach (var layer in Enum.GetValues<UILayerEnum>())
             if (layer != UILayerEnum.None) layers[layer] = AddRoot($"{layer}");
         throbber = AddRoot("Throbber");
+        throbber.Add(new Image(null));
+        throbber.Add(new BusySign().Pin(.5f, .5f).Object);
         throbber.Active = false;
     }
 

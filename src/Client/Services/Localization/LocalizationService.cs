@@ -22,6 +22,9 @@ public sealed partial class LocalizationService : IService, IInitializable
 
     readonly Dictionary<string, Dictionary<string, string>> locales = [];
 
+    /// <summary>Texts that are shown already may read otherwise now.</summary>
+    public event Action? Changed;
+
     /// <summary>As "ru-RU".</summary>
     public string CurrentLocale { get; private set; } = NameOf(Locale.OfSystem);
 
@@ -55,6 +58,7 @@ public sealed partial class LocalizationService : IService, IInitializable
     {
         await LoadLocales(defaultLocale, token);
         if (CurrentLocale != defaultLocale) await LoadLocales(CurrentLocale, token);
+        Changed?.Invoke();
     }
 
     public bool TryLocalize(string key, out string result) => TryLocalize(CurrentLocale, key, out result);

@@ -2,10 +2,25 @@ using Engine;
 
 namespace Halden.Services.Localization;
 
-/// <summary>Gives the text on its object the words of a key.</summary>
+/// <summary>Shows the text of a key on the label of its object, until somebody writes something else there.</summary>
 public sealed class LocalizedLabel(string key) : Component
 {
-    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly LocalizationService localization = null!;
+    readonly string key = key;
+    string shown = key;
 
-    protected override void Started() => Object.Get<Text>()!.Value = localizationService.LocalizedOrKey(key);
+    protected override void Enabled()
+    {
+        if (!localization.TryLocalize(key, out _)) return;
+        localization.Changed += Show;
+        Show();
+    }
+
+    protected override void Disabled() => localization.Changed -= Show;
+
+    void Show()
+    {
+        var label = Object.Get<Text>()!;
+        if (label.Value == shown) label.Value = shown = localization.LocalizedOrKey(key);
+    }
 }

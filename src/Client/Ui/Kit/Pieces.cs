@@ -1,11 +1,13 @@
 using System.Globalization;
 using Engine;
+using Halden.Services.Localization;
 using SkiaSharp;
 
 namespace Halden.Ui.Kit;
 
 /// <summary>
 /// The words in which templates are written: how parts stand, texts, icons, materials.
+/// A text that is a key of the game's texts is shown in the player's language.
 /// Larger pieces without behaviour are in Pieces.Parts; what has behaviour of its own is a class beside this one: Key, Card, Bar.
 /// </summary>
 public static partial class Pieces
@@ -23,22 +25,22 @@ public static partial class Pieces
     public static Stack Space() => Row(0).Grow();
 
     /// <summary>The greatest moments: victory.</summary>
-    public static Text Display(string text, float size = 158) => new(text, Black(size, Colors.Cream) with
+    public static Text Display(string text, float size = 158) => Write(text, Black(size, Colors.Cream) with
     {
         Outline = size * .063f, Shadow = size * .063f, Spacing = size * .025f, Gradient = [Colors.Of("#FFF3A6"), Colors.Of("#FFD12E"), Colors.Of("#FFA51F")],
     });
-    public static Text Title(string text, float size = 56) => new(text, Black(size, Colors.Cream) with { Outline = size * .085f, Shadow = size * .085f, Spacing = 1 });
-    public static Text Heading(string text = "", float size = 42) => new(text, Black(size, Colors.Cream) with { Shadow = 4 });
-    public static Text Label(string text, float size = 36, SKColor? color = null) => new(text, Black(size, color ?? Colors.Cream));
-    public static Text Sentence(string text = "", float size = 34) => new(text, new("Roboto-Medium", size, Colors.Sentence)) { Wraps = true };
-    public static Text Small(string text, SKColor? color = null, float size = 26) => new(text, new("Roboto-Bold", size, color ?? Colors.Quiet));
+    public static Text Title(string text, float size = 56) => Write(text, Black(size, Colors.Cream) with { Outline = size * .085f, Shadow = size * .085f, Spacing = 1 });
+    public static Text Heading(string text = "", float size = 42) => Write(text, Black(size, Colors.Cream) with { Shadow = 4 });
+    public static Text Label(string text, float size = 36, SKColor? color = null) => Write(text, Black(size, color ?? Colors.Cream));
+    public static Text Sentence(string text = "", float size = 34) => Write(text, new("Roboto-Medium", size, Colors.Sentence), wraps: true);
+    public static Text Small(string text, SKColor? color = null, float size = 26) => Write(text, new("Roboto-Bold", size, color ?? Colors.Quiet));
 
     /// <summary>A text that lies over the field, a picture or a bar.</summary>
-    public static Text Outlined(string text, float size, SKColor? color = null) => new(text, Black(size, color ?? Colors.Cream) with { Outline = Math.Max(3, size * .12f) });
+    public static Text Outlined(string text, float size, SKColor? color = null) => Write(text, Black(size, color ?? Colors.Cream) with { Outline = Math.Max(3, size * .12f) });
 
     /// <summary>A text on a key, in the key's own colours.</summary>
     public static Text Label(Tone tone, string text, float size = 46) =>
-        new(text, new("Roboto-Black", size, tone.Label, tone.Side, Shadow: tone.HasLightLabel ? 3 : 0));
+        Write(text, new("Roboto-Black", size, tone.Label, tone.Side, Shadow: tone.HasLightLabel ? 3 : 0));
 
     /// <summary>Thousands are parted by a blank.</summary>
     public static string Number(long value) => value.ToString("N0", groups);
@@ -71,6 +73,13 @@ public static partial class Pieces
     public static Sprite Dark(float opacity = .74f) => new ShadeFace(Colors.Of("#0F0920", opacity), Colors.Of("#0F0920", opacity));
     /// <summary>A dark strip under something that must be read over a picture.</summary>
     public static Sprite Strip(float opacity = .6f, float cut = 12) => new FillFace(Colors.Outline.Fade(opacity), Colors.Outline.Fade(opacity), cut, Gloss: 0);
+
+    static Text Write(string text, TextStyle style, bool wraps = false)
+    {
+        var label = new Text(text, style) { Wraps = wraps };
+        if (text != "") label.Object.Add(new LocalizedLabel(text));
+        return label;
+    }
 
     static TextStyle Black(float size, SKColor color) => new("Roboto-Black", size, color, Colors.Outline, Shadow: 3);
 }

@@ -1,0 +1,29 @@
+using Engine;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.App.ExternalSdks;
+
+/// <summary>The system's question whether the player may be tracked.</summary>
+public interface IUniqueAdsIDPermissionBridge
+{
+    bool NeedToAskPermission();
+    void RequestUserPermission();
+    PermissionStatus GetAuthorizationTrackingStatus();
+
+    /// <summary>Goes on with the answer, at the latest after the given game time; the result is the time waited.</summary>
+    async Task<TimeSpan> WaitUntilPermissionPopupHandledOrTimeout(TimeSpan timeout)
+    {
+        var clock = Loop.Current.Clock;
+        double start = clock.Scaled;
+        var waited = TimeSpan.Zero;
+        while (GetAuthorizationTrackingStatus() == PermissionStatus.NOT_DETERMINED)
+        {
+            await Wait.NextFrame();
+            waited = TimeSpan.FromSeconds(clock.Scaled - start);
+            if (waited <= timeout) continue;
+            EngineConsole.LogError("Idfa permission timeout reached");
+            break;
+        }
+        return waited;
+    }
+}

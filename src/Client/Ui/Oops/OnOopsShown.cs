@@ -1,0 +1,3 @@
+namespace Halden.Ui.Oops;
+
+public sealed class OnOopsShown;

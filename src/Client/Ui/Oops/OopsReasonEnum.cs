@@ -1,0 +1,8 @@
+namespace Halden.Ui.Oops;
+
+public enum OopsReasonEnum
+{
+    Default,
+    Network,
+    AlreadyConnection,
+}

@@ -1,0 +1,41 @@
+using Engine;
+using Halden.Services.Localization;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Oops;
+
+[Template("oops")]
+public sealed class OopsView : Popup
+{
+    [ZInject] readonly LocalizationService localizationService = null!;
+    readonly Image icon = Icon("network_warning", 110);
+    readonly Text titleLabel = Heading("", 52), descLabel = Sentence();
+    readonly Key restartButton = new(Tone.Yellow, Icon("refresh", 60, 0, Tone.Yellow.Label), Label(Tone.Yellow, "error_btn_restart", 50));
+
+    public event Action? onRestart;
+
+    protected override Sprite Face => AlarmPlate();
+
+    public void ApplyReason(OopsReasonEnum reason)
+    {
+        var (title, description, sign) = reason switch
+        {
+            OopsReasonEnum.Network => ("error_network_title", "error_network_description", "network_warning"),
+            OopsReasonEnum.AlreadyConnection => ("error_disconnect_title", "error_already_connection_description", "members"),
+            _ => ("error_disconnect_title", "error_disconnect_description", "warning"),
+        };
+        titleLabel.Value = localizationService.LocalizedOrKey(title);
+        descLabel.Value = localizationService.LocalizedOrKey(description);
+        icon.Sprite = new VectorIcon(sign, null, 3);
+    }
+
+    protected override Component Content() =>
+        Column(34,
+            Layers(icon.Pin(.5f, .5f)).On(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2148"), .06f)).Size(200, 180),
+            titleLabel,
+            descLabel,
+            Layers(restartButton.Size(540, 124).Pin(.5f, .5f)).Height(140));
+
+    protected override void Created() => restartButton.Clicked += () => onRestart?.Invoke();
+}

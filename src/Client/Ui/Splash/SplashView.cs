@@ -1,0 +1,60 @@
+using Engine;
+using Halden.Ui.Kit;
+using Quillfen.Kinlay.Common;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Splash;
+
+/// <summary>The first thing that a player sees: the game's name, how far the start has come, and how to sign in.</summary>
+[Template("splash")]
+public sealed class SplashView : BaseView
+{
+    readonly LoadProgressBar progressBar = new();
+    readonly Key
+        guestLogin = new(Tone.Yellow, "splash_guest", 54) { Glows = true },
+        googleLogin = new(Tone.Blue, "splash_google"),
+        appleLogin = new(Tone.Blue, "splash_apple"),
+        fakeSnLogin = new(Tone.Blue, "splash_fake");
+    readonly Stack loginPanel = Column(24), loading = Column(20);
+    ProviderType? chosenProvider;
+
+    public void SetProgress(float progress) => progressBar.SetProgress(progress, .2f, useSpeed: true);
+
+    /// <summary>Waits until the player has chosen an account; beside that of a guest one other kind is offered.</summary>
+    public async Task<ProviderType> ShowLoginOptions(ProviderType providerType, CancellationToken token)
+    {
+        fakeSnLogin.Object.Active = providerType == ProviderType.FakeSN;
+        googleLogin.Object.Active = providerType == ProviderType.Google;
+        appleLogin.Object.Active = providerType == ProviderType.AppleID;
+        ShowPanel(true);
+        await Wait.Until(() => chosenProvider != null, token);
+        return chosenProvider!.Value;
+    }
+
+    public void HideLoginOptions()
+    {
+        chosenProvider = null;
+        ShowPanel(false);
+    }
+
+    protected override Component Build() =>
+        Layers(
+            new Ground(Hue.Home).Fill(),
+            Layers(
+                Shine(760).Pin(.5f, .56f),
+                Art("cards/relay", 760).Pin(.5f, .56f),
+                Display("Brindle", 190).Pin(.5f, .83f),
+                loading.With(Sentence("general_loading", 32), progressBar).Width(820).Pin(.5f, .13f),
+                loginPanel.With(guestLogin.Height(150), googleLogin.Height(112), appleLogin.Height(112), fakeSnLogin.Height(112)).Width(720).Pin(.5f, .17f)).OnStage());
+
+    protected override void Created()
+    {
+        guestLogin.Clicked += () => chosenProvider = ProviderType.Guest;
+        fakeSnLogin.Clicked += () => chosenProvider = ProviderType.FakeSN;
+        googleLogin.Clicked += () => chosenProvider = ProviderType.Google;
+        appleLogin.Clicked += () => chosenProvider = ProviderType.AppleID;
+        ShowPanel(false);
+    }
+
+    void ShowPanel(bool isShown) => (loginPanel.Object.Active, loading.Object.Active) = (isShown, !isShown);
+}
