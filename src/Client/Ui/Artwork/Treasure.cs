@@ -2,7 +2,7 @@ using Engine;
 using Halden.Ui.Kit;
 using SkiaSharp;
 
-namespace Halden.Ui.Art;
+namespace Halden.Ui.Artwork;
 
 /// <summary>Pictures of goods that have no render of their own.</summary>
 static class Treasure

@@ -2,7 +2,7 @@ using Engine;
 using Halden.Ui.Kit;
 using SkiaSharp;
 
-namespace Halden.Ui.Art;
+namespace Halden.Ui.Artwork;
 
 /// <summary>A thick tile in two colours, seen on its corner, with something standing on it.</summary>
 sealed record OnTile(Sprite Thing, SKColor Top, SKColor Side) : Sprite

@@ -2,7 +2,7 @@ using Engine;
 using Halden.Ui.Kit;
 using SkiaSharp;
 
-namespace Halden.Ui.Art;
+namespace Halden.Ui.Artwork;
 
 /// <summary>What grows or stands on the tile of a map's or a biome's preview.</summary>
 sealed record Landscape(string Name) : Sprite

@@ -2,7 +2,7 @@ using Engine;
 using Halden.Ui.Kit;
 using SkiaSharp;
 
-namespace Halden.Ui.Art;
+namespace Halden.Ui.Artwork;
 
 /// <summary>The badge of a league. Higher leagues have wings, the highest a crown as well.</summary>
 sealed record Emblem(int Tier, SKColor Face, SKColor Edge, SKColor Star) : Sprite
