@@ -3,7 +3,11 @@ using Autofac;
 using Halden.App;
 using Halden.Ui;
 using Engine;
+using Quillfen.Network.Http;
+using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
+using Server.Frame;
+using Server.Links;
 using SkiaSharp;
 
 namespace Tests;
@@ -18,16 +22,25 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     long now;
 
     /// <param name="player">A player who has played before; else a new one.</param>
-    public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null)
+    /// <param name="server">The folder of a local server, which then plays along on the same clock.</param>
+    public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null, string? server = null)
     {
         EngineConsole.Received += Hear;
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
-        App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), install ?? ProjectInstaller.Install);
+        if (server != null) Server = new(this, server) { Failed = failures.Add };
+        App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), builder =>
+        {
+            (install ?? ProjectInstaller.Install)(builder);
+            if (Server == null) return;
+            builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(Server));
+            builder.RegisterInstance<IRequestResponseManager>(new ServiceLink(Server));
+        });
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
     }
 
     public App App { get; }
+    public LocalServer? Server { get; }
     public SceneObject Root => App.Screen.Object;
 
     public override long GetTimestamp() => now;
@@ -48,6 +61,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         for (double left = seconds; left > frame / 2; left -= frame)
         {
             now += (long)(frame * TimestampFrequency);
+            Server?.Step();
             App.Screen.Draw(surface.Canvas, App.Frame());
         }
         if (failures.Count > 0) throw new AggregateException(failures);
@@ -115,6 +129,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public void Dispose()
     {
         App.Dispose();
+        Server?.Dispose();
         EngineConsole.Received -= Hear;
         surface.Dispose();
         newPlayer?.Delete(recursive: true);

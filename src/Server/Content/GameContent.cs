@@ -19,6 +19,11 @@ public sealed class GameContent(DataParser parser)
     public Dictionary<string, T> Table<T>(string name) where T : class =>
         parser.ParseDictionary<string, T>(Read(name)).ToDictionary(entry => entry.Key, entry => entry.Value!);
 
+    /// <summary>The names of a table's records.</summary>
+    public IEnumerable<string> Names(string table) => ((JObject)DataParser.ParseJson(Read(table))).Properties().Select(entry => entry.Name);
+
+    public ServerRules Rules { get; } = parser.Parse<ServerRules>(File.ReadAllText(Assets.PathOf("server.json")))!;
+
     /// <summary>The texts of all languages, by the names of these.</summary>
     public JObject Texts => (JObject)DataParser.ParseJson(File.ReadAllText(Assets.PathOf("l10n.json")));
 }

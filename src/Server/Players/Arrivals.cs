@@ -1,0 +1,48 @@
+using Halden.App.States;
+using Halden.Combat.Arenas;
+using Halden.Data;
+using Halden.Progression.TrophyRoad;
+using Halden.Shops.Offers;
+using Server.Content;
+using Server.Frame;
+
+namespace Server.Players;
+
+/// <summary>Tells a player who comes in all that he owns.</summary>
+public sealed class Arrivals(
+    PlayerStore players, Newcomers newcomers, Profiles profiles, Purse purse, Collection collection, DeckShelf decks, FlagBoard flags, Gifts gifts, Rewards rewards, GameContent content)
+{
+    /// <summary>Each feature adds here what its client must know from the beginning.</summary>
+    public event Action<Client>? Arrived;
+
+    [Answers]
+    void Start(StartGameCommand _, Client client)
+    {
+        if (players.Find(client.Player) is null) newcomers.Equip(client.Player);
+        profiles.Send(client);
+        purse.Send(client);
+        collection.Send(client);
+        decks.Send(client);
+        flags.Send(client);
+        client.Send(new OnSyncArenasCommand { allowedArenas = [.. ArenasOf(players.Get(client.Player))] });
+        Arrived?.Invoke(client);
+        client.Send(new OnSyncEndCommand());
+        HandOutGifts(client);
+    }
+
+    /// <summary>The last question of a client that comes back from a match.</summary>
+    [Answers]
+    void ComeHome(ForceSyncOffersCommand _, Client client) => HandOutGifts(client);
+
+    /// <summary>Only at home, each one by itself; never among other pushes.</summary>
+    void HandOutGifts(Client client)
+    {
+        foreach (string[] gift in gifts.Take(client.Player)) rewards.Give(client, [.. gift.Select(ItemText.Read)]);
+    }
+
+    /// <summary>The road opens them at the best rating.</summary>
+    IEnumerable<string> ArenasOf(Player player) =>
+        content.Table<PvpRoadStepData>("trophy_road").Values
+            .Where(step => step.reqs.All(req => req.count <= player.MaxRating))
+            .SelectMany(step => step.GetRewards()).Where(item => item.type == RewardTypeEnum.ArenaUnlock).Select(item => item.item!);
+}

@@ -1,0 +1,26 @@
+using Halden.Common;
+using Server.Content;
+using Server.Frame;
+
+namespace Server.Players;
+
+/// <summary>Gives each new player a name, some money and a deck to begin with.</summary>
+public sealed class Newcomers(PlayerStore players, Purse purse, Collection collection, DeckShelf decks, GameContent content)
+{
+    public void Equip(PlayerId id)
+    {
+        var rules = content.Rules.newPlayer;
+        players.Save(new(id)
+        {
+            Nickname = string.Format(rules.nickname, Random.Shared.Next(1000, 10000)),
+            Rating = rules.rating,
+            MaxRating = rules.rating,
+            Exp = rules.exp,
+            Level = rules.level,
+            Biome = rules.biome,
+        });
+        foreach (var item in rules.money.Select(ItemText.Read)) purse.Add(id, item.currencyItem, item.count);
+        foreach (string card in rules.deck) collection.Save(id, new(card, rules.cardLevel, 0, IsOpen: true));
+        for (int place = 0; place < rules.decks; place++) decks.Save(id, place, "", place == 0 ? rules.deck : []);
+    }
+}

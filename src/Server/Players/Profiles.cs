@@ -1,0 +1,91 @@
+using Halden.Common;
+using Halden.Data.Profile;
+using Quillfen.Stratum.Data;
+using Server.Content;
+using Server.Frame;
+
+namespace Server.Players;
+
+/// <summary>Shows players to themselves and to others, and takes what they change about themselves.</summary>
+public sealed class Profiles(PlayerStore players, GameContent content)
+{
+    const int longestNickname = 20, mostPlayers = 200;
+
+    public void Send(Client client)
+    {
+        var player = players.Get(client.Player);
+        client.Send(new OnSyncUserCommand
+        {
+            data = new()
+            {
+                nickname = player.Nickname,
+                leagueId = LeagueOf(player),
+                rating = player.Rating,
+                fallproofRating = player.FallproofRating,
+                maxRating = player.MaxRating,
+                lastDeckPvP = new() { deck = player.LastDeckPvP },
+                lastDeckPvE = new() { deck = player.LastDeckPvE },
+                exp = player.Exp,
+                level = player.Level,
+                biomes = BiomesOf(player),
+            },
+        });
+    }
+
+    [Answers]
+    void Send(ForceSyncUserCommand _, Client client) => Send(client);
+
+    [Answers]
+    void Rename(SaveUserCommand command, Session session)
+    {
+        string nickname = command.name.Trim();
+        if (nickname.Length is 0 or > longestNickname || nickname.Any(char.IsControl)) throw new Refusal("Nobody can be called that");
+        Change(session, player => player.Nickname = nickname);
+    }
+
+    [Answers]
+    void ChangeBiome(ChangeBiomeCommand command, Session session)
+    {
+        if (!Biomes.Contains(command.biomeId)) throw new Refusal($"There is no biome '{command.biomeId}'");
+        Change(session, player => player.Biome = command.biomeId);
+    }
+
+    /// <summary>Whoever is not known is left out.</summary>
+    [Answers]
+    void Show(RequestUserInfoCommand command, Client client) =>
+        client.Send(new OnUserInfoCommand { data = [.. Find(command.userIds).Select(player => new UserInfo
+        {
+            userId = player.Id,
+            nickname = player.Nickname,
+            lastDeckPvP = player.LastDeckPvP,
+            lastDeckPvE = player.LastDeckPvE,
+            rating = player.Rating,
+            level = player.Level,
+            leagueId = LeagueOf(player),
+            biomes = BiomesOf(player),
+        })] });
+
+    [Answers]
+    void Count(RequestUserStatCommand command, Client client) =>
+        client.Send(new OnUserStatCommand { data = [.. Find(command.userIds).Select(player => new UserStat
+        {
+            userId = player.Id,
+            pvpWinTotal = player.Wins,
+            pvploseTotal = player.Losses,
+            pvpDrawTotal = player.Draws,
+        })] });
+
+    IEnumerable<string> Biomes => content.Names("biomes");
+    UserBiomeData BiomesOf(Player player) => new() { activeBiomeId = player.Biome, allowedBiomeIds = [.. Biomes] };
+    string LeagueOf(Player player) => content.Rules.leagues.Last(league => league.from <= player.Rating).id;
+
+    IEnumerable<Player> Find(PlayerId[] ids) =>
+        ids.Length <= mostPlayers ? ids.Select(id => players.Find(id)).OfType<Player>() : throw new Refusal("Those are too many players");
+
+    void Change(Session session, Action<Player> change)
+    {
+        var player = players.Get(session.Player);
+        change(player);
+        players.Save(player);
+    }
+}

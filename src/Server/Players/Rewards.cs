@@ -1,0 +1,43 @@
+using Halden.Cards.Rewards;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Profile;
+using Server.Content;
+using Server.Frame;
+
+namespace Server.Players;
+
+/// <summary>Gives players what they have earned, and tells them.</summary>
+public sealed class Rewards(PlayerStore players, Purse purse, Collection collection, Gifts gifts, GameContent content)
+{
+    readonly PlayerLevels levels = new(content.Record<PlayerLevelData>("player_level"));
+
+    public void Give(Client client, params ItemData[] items)
+    {
+        items = [.. items.Where(item => Keep(client.Player, item))];
+        if (items.Length > 0) client.Send(new OnApplyRewardCommand { items = items });
+    }
+
+    /// <summary>False when there is nothing left to earn of it.</summary>
+    bool Keep(PlayerId player, ItemData item)
+    {
+        switch (item.type)
+        {
+            case RewardTypeEnum.Currency: purse.Add(player, item.currencyItem, item.count); return true;
+            case RewardTypeEnum.CardExp: collection.AddCopies(player, item.item!, item.count); return true;
+            case RewardTypeEnum.CardUnlock: collection.Open(player, item.item!); return true;
+            case RewardTypeEnum.PlayerExp: return AddExp(players.Get(player), item.count);
+            default: throw new NotSupportedException($"Nobody can be given {item}");
+        }
+    }
+
+    bool AddExp(Player player, int amount)
+    {
+        if (levels.IsMax(player.Level)) return false;
+        player.Exp += amount;
+        int level = levels.GetLevel(player.Exp);
+        for (; player.Level < level; player.Level++) gifts.Add(player.Id, content.Rules.levelGift);
+        players.Save(player);
+        return true;
+    }
+}
