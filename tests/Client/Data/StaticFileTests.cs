@@ -4,6 +4,7 @@ using System.Text;
 using Autofac;
 using Engine;
 using Halden.Data.Sync;
+using Halden.Statistics;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.MarloTasks;
@@ -22,6 +23,7 @@ public sealed class StaticFileTests : IDisposable
         {
             builder.RegisterInstance<IRequestResponseManager>(host);
             builder.Single<DataParser>();
+            builder.Single<StatisticController>();
             builder.Single<StaticFileController>();
         });
         files = game.App.Scope.Get<StaticFileController>();

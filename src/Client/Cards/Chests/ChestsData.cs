@@ -18,7 +18,7 @@ public sealed class ChestsData : IData, ICustomData
     [DataName("client/second_highlight_color")] public Rgba secondHighlightColor = Rgba.White;
 
     /// <summary>One rule for each currency and each rarity: what all lots together may bring.</summary>
-    public GenerateRewardData[] GenerateRewards { get; private set; } = [];
+    [DataName("_drop_rule", Ignore = true)] public GenerateRewardData[] GenerateRewards { get; private set; } = [];
 
     public void Parse(DataParser parser, JToken token)
     {

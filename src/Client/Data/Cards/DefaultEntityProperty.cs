@@ -12,8 +12,8 @@ public sealed class DefaultEntityProperty : EntityProperty, ICustomData
 
     [DataName("is_sub_property")] readonly bool isSubProperty = false;
     string? text;
-    float[]? levels;
-    float[] seconds = [];
+    [DataName("value", Ignore = true)] float[]? levels;
+    [DataName("second_values", Ignore = true)] float[] seconds = [];
 
     [DataName("title")] public string Title { get; init; } = "";
     [DataName("icon")] public string? Icon { get; init; }

@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using Engine;
 using Halden.Common;
+using Halden.Statistics;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
@@ -19,25 +20,22 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
 
     [ZInject] readonly DataParser dataParser = null!;
     [ZInject] readonly PlayerFolder folder = null!;
+    [ZInject] readonly StatisticController statisticController = null!;
 
     /// <param name="address">The static host that the sign-in named.</param>
     public async Task LoadFrom(string address, CancellationToken token)
     {
-        var host = ServiceAddress.Local ?? new Uri("https://" + address);
-        var catalog = await GetCatalog(new(host, revisionsPath), token);
-        var sync = GetSyncData(syncFileName);
-        sync.checkList.RemoveAll(entry => !IsWhole(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));
-
-        var required = catalog.FindAll(revision => IsUpdateRequired(revision, sync));
-        var contents = await Task.WhenAll(required.Select(revision => Download(new(host, revision.FileName), revision, token)));
-        foreach (var (revision, content) in required.Zip(contents))
+        statisticController.SendApplicationWatch(StatEventTypeEnum.dict_sync_started);
+        try
         {
-            sync.checkList.RemoveAll(entry => entry.sourceName == revision.FileName);
-            sync.checkList.Add(Store(revision, content));
-            EngineConsole.Log($"Downloaded {revision.FileName} ({content.Length} bytes)");
+            await Sync(address, token);
         }
-        WriteIndex(sync);
-        EngineConsole.Log($"Static files are loaded (downloaded {required.Count}/{catalog.Count}) to\n{GetPath(syncFileName)}");
+        catch (IOException)
+        {
+            statisticController.SendApplicationWatch(StatEventTypeEnum.dict_sync_failed);
+            throw;
+        }
+        statisticController.SendApplicationWatch(StatEventTypeEnum.dict_sync_success);
     }
 
     /// <summary>The text of a file as it lies here, whatever the host has.</summary>
@@ -75,6 +73,25 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
     public string GetPath() => folder.PathOf(root);
     public string GetPath(string fileName) => folder.PathOf($"{root}/{fileName}");
     public string GetPath(string tag, string fileName) => GetPath($"{tag}/{fileName}");
+
+    async Task Sync(string address, CancellationToken token)
+    {
+        var host = ServiceAddress.Local ?? new Uri("https://" + address);
+        var catalog = await GetCatalog(new(host, revisionsPath), token);
+        var sync = GetSyncData(syncFileName);
+        sync.checkList.RemoveAll(entry => !IsWhole(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));
+
+        var required = catalog.FindAll(revision => IsUpdateRequired(revision, sync));
+        var contents = await Task.WhenAll(required.Select(revision => Download(new(host, revision.FileName), revision, token)));
+        foreach (var (revision, content) in required.Zip(contents))
+        {
+            sync.checkList.RemoveAll(entry => entry.sourceName == revision.FileName);
+            sync.checkList.Add(Store(revision, content));
+            EngineConsole.Log($"Downloaded {revision.FileName} ({content.Length} bytes)");
+        }
+        WriteIndex(sync);
+        EngineConsole.Log($"Static files are loaded (downloaded {required.Count}/{catalog.Count}) to\n{GetPath(syncFileName)}");
+    }
 
     async Task<List<RevisionContent>> GetCatalog(Uri uri, CancellationToken token)
     {

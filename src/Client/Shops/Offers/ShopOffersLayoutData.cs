@@ -43,7 +43,7 @@ public sealed class ShopOffersLayoutData : IData, ICustomData
         [DataName("is_special")] public bool isSpecial;
 
         /// <summary>What the type needs, in a record of its own.</summary>
-        public IData meta = new EmptyData();
+        [DataName("meta", Ignore = true)] public IData meta = new EmptyData();
 
         public void Parse(DataParser parser, JToken token)
         {
