@@ -1,1 +1,17 @@
-Console.Error.WriteLine("Nothing to show yet.");
+using System.Globalization;
+using Bench;
+using Engine;
+
+// --quick takes all measures within a minute; without it they take longer and are more exact. Names choose some of them.
+if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+var watch = new Watch(args.Contains("--quick") ? .02 : .2);
+string[] names = [.. args.Where(arg => arg != "--quick")];
+var measures = typeof(IMeasure).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract).Select(type => (IMeasure)Activator.CreateInstance(type)!);
+foreach (var measure in measures.Where(measure => names.Length == 0 || names.Contains(measure.Name)).OrderBy(measure => measure.Name, StringComparer.Ordinal))
+{
+    var (ours, theirs) = measure.Take(watch);
+    Console.WriteLine($"{measure.Name}\t{ours:0.###}\t{measure.Unit}\t{theirs?.ToString("0.###") ?? "-"}\t{(ours / theirs)?.ToString("0.##") ?? "-"}");
+}
+return 0;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quillfen.Stratum.Logging;
 using Raylib_cs;
 using SkiaSharp;
 using static Raylib_cs.Raylib;
@@ -76,7 +77,11 @@ public sealed class Window : IDisposable
         overlay.End(hasWorld);
         if (file != null) overlay.Save(file);
         EndDrawing();
-        if (shown == 0) ClearWindowState(ConfigFlags.HiddenWindow);
+        if (shown == 0)
+        {
+            ClearWindowState(ConfigFlags.HiddenWindow);
+            EngineConsole.Log("First picture");
+        }
         shown = GetTime();
     }
 

@@ -60,6 +60,18 @@ public class EventDispatcherTests
     }
 
     [Fact]
+    public void A_raise_allocates_nothing()
+    {
+        int heard = 0;
+        var e = new OnBase();
+        for (int i = 0; i < 10; i++) bus.Subscribe<OnBase>(new Action<OnBase>(_ => heard += i));
+        bus.Trigger(e);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) bus.Trigger(e);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Waits_go_on_inside_the_raise()
     {
         using var game = new HeadlessGame();
