@@ -1,5 +1,5 @@
 using Engine;
-using Halden;
+using Halden.App;
 using Halden.Ui.Main;
 using SkiaSharp;
 
@@ -16,7 +16,7 @@ abstract class HomeFrame : IMeasure
         var files = Directory.CreateTempSubdirectory("bench");
         var time = new FrameTime();
         using var canvas = new SKNoDrawCanvas(1080, 1920);
-        using var app = new App(new Loop(time), new Clipboard(), new PlayerFolder(files.FullName), ClientBindings.Install);
+        using var app = new App(new Loop(time), new Clipboard(), new PlayerFolder(files.FullName), ProjectInstaller.Install);
         var main = Template.Make<MainView>("main")!;
         app.Screen.Resize(1080, 1920);
         app.Screen.With(main.Fill());

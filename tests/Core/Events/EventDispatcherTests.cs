@@ -64,7 +64,8 @@ public class EventDispatcherTests
     {
         int heard = 0;
         var e = new OnBase();
-        for (int i = 0; i < 10; i++) bus.Subscribe<OnBase>(new Action<OnBase>(_ => heard += i));
+        bus.Subscribe<OnBase>(() => heard++);
+        bus.Subscribe<OnBase>(_ => heard++);
         bus.Trigger(e);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++) bus.Trigger(e);
