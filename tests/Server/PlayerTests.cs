@@ -1,17 +1,11 @@
-using Engine;
-using Halden.App;
-using Halden.App.States;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Data.Flags;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
-using Halden.Data.Sync;
 using Halden.Data.Wallet;
-using Halden.Net;
 using Halden.Services.Localization;
-using Server.Frame;
 using Server.Players;
 
 namespace Tests;
@@ -23,32 +17,7 @@ public sealed class PlayerTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>A client with its data, connected, that has heard all that its player owns.</summary>
-    HeadlessGame Enter(string? server = null)
-    {
-        var game = new HeadlessGame(server: server ?? folder);
-        var scope = game.App.Scope;
-        Await(game, scope.Get<StaticFileController>().LoadFrom("server", default));
-        Await(game, Task.WhenAll(scope.Get<IEnumerable<IService>>().Select(service => service.LoadService(default))));
-
-        game.Server!.Get<Sessions>().Open("key", new(player));
-        var settings = new QvConnectionSettings("key", "");
-        settings.Add(new() { host = "ws://memory", id = "game" }, isMainBack: true);
-        scope.Get<QvServerFacade>().RegisterServerSettings(settings);
-        var commands = scope.Get<QvCommandServer>();
-        commands.AddBackName("Game-1");
-        commands.FillBackNames(new() { backends = { ["Game"] = new() { id = "game" } } });
-        Await(game, scope.Get<QvServerFacade>().ConnectToMain());
-        Await(game, commands.SendCommandAndWait<OnSyncEndCommand>(new StartGameCommand(), default));
-        return game;
-    }
-
-    static void Await(HeadlessGame game, Task task)
-    {
-        for (int frame = 0; frame < 100 && !task.IsCompleted; frame++) game.Run();
-        Assert.True(task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
+    HeadlessGame Enter(string? server = null) => SignedIn.Enter(server ?? folder, player);
 
     [Fact]
     public void A_new_player_finds_a_name_money_cards_and_a_deck()

@@ -1,5 +1,5 @@
-using Engine;
 using Halden.App;
+using Halden.Data.Sync;
 using Halden.Services.Localization;
 
 namespace Tests;
@@ -7,26 +7,22 @@ namespace Tests;
 public class LocalizationTests
 {
     [Fact]
-    public async Task Texts_come_in_the_players_language_else_in_English_else_as_their_key()
+    public void What_a_language_lacks_is_shown_in_English_or_as_its_key()
     {
         using var game = new HeadlessGame();
-        var folder = TheGame.GetClass<PlayerFolder>();
-        folder.WriteText("data/l10n/client.en_US.loc", """{"coins": "coins", "only_english": "two\\nlines", "win": "Win {loc:coins} and {loc:gems}", "count": "{0} of {1}"}""");
-        folder.WriteText("data/l10n/client.ru_RU.loc", """{"coins": "монеты", "empty": "", "general_btn_cancel": "Отмена", "shop/title": "Лавка"}""");
-        var texts = TheGame.GetClass<LocalizationService>();
-        var label = new Text("general_btn_cancel", new("Roboto-Black", 30, default));
-        label.Object.Add(new LocalizedLabel(label.Value));
-        game.Root.Add(label.Object);
-        Assert.Equal("Cancel", label.Value);
+        var texts = game.App.Scope.Get<LocalizationService>();
+        var files = game.App.Scope.Get<StaticFileController>();
+        Directory.CreateDirectory(files.GetPath("l10n"));
+        File.WriteAllText(files.GetPath("l10n", "client.en_US.loc"), """{"coins": "gold", "win": "Win {loc:coins}{loc:nothing} now", "lines": "a\\nb", "two": "{0} of {1}", "empty": "full"}""");
+        File.WriteAllText(files.GetPath("l10n", "client.ru_RU.loc"), """{"coins": "монеты", "empty": ""}""");
 
-        await texts.SetLocale("ru_RU", default);
-        Assert.Equal("Отмена", label.Value);
-        Assert.Equal("two\nlines", texts.LocalizedOrKey("only_english"));
-        Assert.Equal("empty", texts.LocalizedOrKey("empty"));
-        Assert.Equal("Win монеты and gems", texts.LocalizedOrKey("win", isNested: true));
-        Assert.Equal("Лавка", texts.LocalizedOrKey(["shop", "title"]));
-        Assert.Equal("1 of 2", texts.Localize("count", 1, 2));
-        Assert.Equal("{0} of {1}", texts.Localize("count", 1));
-        await Assert.ThrowsAsync<ArgumentException>(() => texts.SetLocale("de_DE", default));
+        Assert.Equal("OK", texts.LocalizedOrKey("general_btn_ok")); // Ships with the game.
+        game.Await(texts.SetLocale("ru_RU", default));
+        Assert.Equal("монеты", texts.LocalizedOrKey("coins"));
+        Assert.Equal("Win монетыnothing now", texts.LocalizedOrKey("win", isNested: true));
+        Assert.Equal(("a\nb", "empty", "shop/title"), (texts.LocalizedOrKey("lines"), texts.LocalizedOrKey("empty"), texts.LocalizedOrKey(["shop", "title"])));
+        Assert.Equal(("1 of 2", "{0} of {1}"), (texts.Localize("two", 1, 2), texts.Localize("two", 1)));
+        Assert.Throws<ArgumentException>(() => game.Await(texts.SetLocale("de_DE", default)));
+        Assert.Equal("ru-RU", texts.CurrentLocale);
     }
 }

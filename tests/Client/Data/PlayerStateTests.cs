@@ -1,0 +1,131 @@
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Data.Decks;
+using Halden.Data.Flags;
+using Halden.Data.Inventory;
+using Halden.Data.Profile;
+using Halden.Data.Requirements;
+using Halden.Services;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+using Server.Frame;
+using static Halden.Data.RequirementData;
+
+namespace Tests;
+
+public class PlayerStateTests
+{
+    static readonly PlayerLevels levels = new(new()
+    {
+        levels = { [3] = new() { expRange = [300, 600] }, [1] = new() { expRange = [0, 100] }, [2] = new() { expRange = [100, 300] } },
+    });
+
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(150, 2, 50)]
+    [InlineData(300, 3, 0)]
+    [InlineData(999, 3, 999)]
+    public void Experience_becomes_levels(int total, int level, int within) =>
+        Assert.Equal((level, within), (levels.GetLevel(total), levels.GetExpWithinLevel(total)));
+
+    [Fact]
+    public void Each_level_takes_its_own_experience()
+    {
+        Assert.Equal([0, 100, 200, 300, int.MaxValue], new[] { 1, 2, 3, 4, 5 }.Select(levels.GetReqExp));
+        Assert.Equal([false, true], new[] { 2, 3 }.Select(levels.IsMax));
+    }
+
+    [Theory]
+    [InlineData(">=", 300, true)]
+    [InlineData(">", 300, false)]
+    [InlineData("<=", 299, false)]
+    [InlineData("!=", 300, false)]
+    public void Conditions_compare(string action, int count, bool met) => Assert.Equal(met, RequirementHelper.CheckValue(action, count, 300));
+
+    [Fact]
+    public void A_deck_takes_and_gives_cards()
+    {
+        ICard Card(string id) => new SpellModel(new() { id = new(id) });
+        var deck = new DeckModel("3", 2);
+        deck.AddCard(Card("a"), 1);
+        deck.AddCard(Card("b"), -1);
+        Assert.Equal(["b", "a"], deck.Cards.Select(card => card.Value));
+        Assert.Throws<InvalidOperationException>(() => deck.AddCard(Card("c"), -1));
+        Assert.True(deck.IsFull && deck.RemoveCard(Card("a")) && !deck.Contains(Card("a")) && !deck.IsFull);
+        Assert.False(deck.RemoveCard(Card("a")));
+    }
+
+    [Fact]
+    public void A_property_grows_with_the_level_or_stays()
+    {
+        var parser = new DataParser();
+        var grows = parser.Parse<DefaultEntityProperty>("""{"value": [10, 12.5, 15], "second_values": [1, 2, 4]}""")!;
+        Assert.Equal(("15", null), (grows.GetValue(2), grows.GetValue(3)));
+        Assert.Equal((2.5f, -2, 2), (grows.GetValueDiff(1, 2), grows.GetValueDiff(2, 3), grows.GetNumberValueDiff(1, 2)));
+        var stays = parser.Parse<DefaultEntityProperty>("""{"value": "fast"}""")!;
+        Assert.Equal(("fast", -2, 0), (stays.GetValue(7), stays.GetValueDiff(1, 2), stays.GetNumberValue(7)));
+    }
+
+    [Fact]
+    public void The_player_s_state_answers_questions()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        using (var game = SignedIn.Enter(folder, 1001))
+        {
+            var scope = game.App.Scope;
+            var (cards, user, catalogue) = (scope.Get<UserCardsController>(), scope.Get<UserController>(), scope.Get<CardService>());
+
+            bool Met(RequirementTypeEnum type, string? action = null, string? item = null, int count = 0, bool value = false) =>
+                scope.Get<RequirementController>().IsRequirementCompleted(new RequirementData(action, item, count, type) { section = "tutorial", value = value });
+            Assert.True(Met(RequirementTypeEnum.Rating, ">=") && !Met(RequirementTypeEnum.MaxRating, ">=", count: 1));
+            Assert.True(Met(RequirementTypeEnum.CardInDeck, item: "archer") && Met(RequirementTypeEnum.CardLevel, "=", "archer", 1) && Met(RequirementTypeEnum.CardLevel, "=", "nobody"));
+            Assert.True(Met(RequirementTypeEnum.IsFlag, "=", "done"));
+            scope.Get<FlagsController>().SetFlag("done", true, "tutorial");
+            Assert.False(Met(RequirementTypeEnum.IsFlag, "=", "done"));
+            Assert.Throws<ArgumentOutOfRangeException>(() => Met(RequirementTypeEnum.PvpShopExp));
+
+            // The first copy of a card brings its first level.
+            var rocket = catalogue.GetCardSync(new("rocket"))!;
+            Assert.True(cards.IsCardLocked(rocket.Id));
+            cards.AddCardExp(rocket.Id, 3);
+            Assert.Equal((catalogue.GetCardFirstLevel(rocket.Rarity), 3, true), (cards.GetCardLevel(rocket.Id), cards.GetCardExp(rocket.Id), cards.IsCardNew(rocket.Id)));
+            cards.TakeExp(rocket.Id, 3);
+            Assert.False(cards.PurchaseCardLevelUp(rocket.Id));
+            Assert.Equal(-1, cards.GetCardReqExp(rocket, catalogue.GetCardLastLevel(rocket.Rarity)));
+
+            // A gain may cross several levels.
+            user.AddPlayerExp(95);
+            Assert.Equal((3, 95, 5), (user.Level, user.GetUserTotalExp(), user.GetUserExpByTotal(95)));
+
+            Assert.Equal(["Player", null], game.Await(user.GetUserInfo([new(1001), new(77)], default)).Select(profile => profile?.Nickname[..6]));
+            using var leaving = new CancellationTokenSource();
+            var asked = user.GetUserInfo(new PlayerId(78), leaving.Token);
+            leaving.Cancel();
+            Assert.True(asked.IsCanceled);
+            game.Run(.5);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Draws_that_the_server_knows_come_from_its_pool()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        using (var game = SignedIn.Enter(folder, 1001))
+        {
+            var random = game.App.Scope.Get<RandomService>();
+            game.Server!.Get<Turns>().Run(() => game.Server.Get<Clients>().Find(new(1001))!.Send("xclient.rnd_pool", JObject.Parse("""{"pool": [0, 49, 99, 100, 50]}""")));
+            game.Run(.2);
+            Assert.Equal([0, 1, 3, 4], Enumerable.Range(0, 4).Select(_ => random.GetValue(0, 5, true)));
+            Assert.Equal(3, random.GetValue(2f, 4f, true));
+            Assert.Throws<InvalidOperationException>(() => random.Next());
+
+            // 73129 + 95121, then from the result on; a new match begins anew.
+            Assert.Equal([0, 1], new[] { random.GetValue(new EntityId(1), 10), random.GetValue(new EntityId(1), 10) });
+            random.SetSeed(5);
+            Assert.Equal(168250, random.GetValue(new EntityId(1), 0));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+}
