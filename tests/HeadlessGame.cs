@@ -70,7 +70,10 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <summary>Lets time go by without frames, as when the computer sleeps.</summary>
     public void Pass(TimeSpan time) => now += time.Ticks;
 
-    public SceneObject See(string name) => Root.Find(name) is { IsLive: true } found ? found : throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
+    /// <summary>The first visible object with a name, or along a path of names parted by slashes.</summary>
+    public SceneObject See(string name) =>
+        name.Split('/').Aggregate<string, IEnumerable<SceneObject>>([Root], (found, part) => found.SelectMany(Below).Where(item => item.Name == part)).FirstOrDefault()
+        ?? throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
 
     public void Click(string name)
     {
@@ -146,4 +149,6 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         var rect = See(name).Rect;
         return App.Screen.ToPixels((rect.Corner(0) + rect.Corner(2)) / 2);
     }
+
+    static IEnumerable<SceneObject> Below(SceneObject item) => item.Children.Where(child => child.IsLive).SelectMany(child => Below(child).Prepend(child));
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Data;
 using Halden.Ui.Main;
 using SkiaSharp;
 
@@ -17,9 +18,9 @@ abstract class HomeFrame : IMeasure
         var time = new FrameTime();
         using var canvas = new SKNoDrawCanvas(1080, 1920);
         using var app = new App(new Loop(time), new Clipboard(), new PlayerFolder(files.FullName), ProjectInstaller.Install);
-        var main = Template.Make<MainView>("main")!;
+        var main = app.Scope.Get<MainPresenter>();
         app.Screen.Resize(1080, 1920);
-        app.Screen.With(main.Fill());
+        main.LoadAndShowWindow(default).Forget();
 
         void Frame()
         {
@@ -34,7 +35,7 @@ abstract class HomeFrame : IMeasure
         return figures;
     }
 
-    protected virtual void Act(MainView main, int frame) { }
+    protected virtual void Act(MainPresenter main, int frame) { }
     protected abstract (double, double?) Take(Watch watch, Action frame);
 
     /// <summary>Frames of the same length, however long they take.</summary>
@@ -67,8 +68,8 @@ sealed class HomeMovingTime : HomeFrame
     public override string Unit => "ms";
     protected override (double, double?) Take(Watch watch, Action frame) => (watch.Time(frame) / 1e6, .1);
 
-    protected override void Act(MainView main, int frame)
+    protected override void Act(MainPresenter main, int frame)
     {
-        if (frame % 12 == 0) main.Pages.JumpTo(frame % 24 == 0 ? 4 : 2);
+        if (frame % 12 == 0) main.JumpTo(frame % 24 == 0 ? MainScrollTabEnum.Survival : MainScrollTabEnum.Home, immediate: false);
     }
 }

@@ -1,4 +1,3 @@
-using Engine;
 using Halden.Ui.ConfirmPopup;
 using Halden.Ui.Main;
 
@@ -7,7 +6,7 @@ namespace Gallery.Ui;
 static class Menu
 {
     [Exhibit("home")]
-    static Component Home() => new MainView();
+    static Task Home(MainPresenter presenter) => presenter.LoadAndShowWindow(default);
 
     [Exhibit("confirm_popup")]
     static Task Confirm(ConfirmPopupPresenter presenter) =>

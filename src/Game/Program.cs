@@ -6,5 +6,5 @@ using var window = new Window("Brindle", 540, 960);
 int data = Array.IndexOf(args, "--data") + 1;
 var folder = new PlayerFolder(data > 0 && data < args.Length ? args[data] : null);
 using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), folder, ProjectInstaller.Install);
-app.Screen.With(Template.Make<MainView>("main")!.Fill());
+app.Scope.Get<MainPresenter>().LoadAndShowWindow(default).Forget();
 window.Run(app, framesPerSecond: 30);

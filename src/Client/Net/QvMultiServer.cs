@@ -28,6 +28,9 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
 
     public SystemConnectionState State => facade?.ConnectionState ?? SystemConnectionState.Disconnected;
 
+    /// <summary>Somebody asked for the connection and nobody has ended it since.</summary>
+    public bool IsWanted => settings != null;
+
     /// <summary>Commands reach the main back now.</summary>
     public bool IsConnected => State == SystemConnectionState.Connected && IsReady;
 

@@ -10,8 +10,9 @@ namespace Halden.Ui;
 /// The window manager: keeps the shown windows by layer, oldest first, and those that a newer one pushed aside,
 /// places the shared top bar, and shows the busy sign while anybody holds it. It sees windows only by their contract.
 /// </summary>
-public sealed class GuiController
+public sealed class GuiController : IInitializable
 {
+    [ZInject] readonly Scope container = null!;
     readonly Screen screen;
     readonly EventDispatcher eventDispatcher;
     readonly Dictionary<UILayerEnum, SceneObject> layers = [];
@@ -31,12 +32,15 @@ public sealed class GuiController
         throbber.Active = false;
     }
 
-    /// <summary>The shared top bar; whoever makes it hands it in.</summary>
+    public void Initialize() => TopBarPanel = container.Instantiate<Component>("top_bar", null).Fill().Object;
+
+    /// <summary>The bar that all windows share.</summary>
     public SceneObject? TopBarPanel
     {
         get;
         set
         {
+            field?.Destroy();
             field = value;
             UpdateFlags(isNew: false);
         }

@@ -9,3 +9,14 @@ public sealed class StartGameCommand : IData;
 
 [CommandData("xclient.sync.end")]
 public sealed class OnSyncEndCommand : IData;
+
+/// <summary>The lobbies whose distance a match start measures.</summary>
+[CommandData("xclient.sync.lobbies")]
+public sealed class OnSyncPingTableCommand : IData
+{
+    [DataName("data")] public string[] data = [];
+}
+
+/// <summary>The same account plays somewhere else.</summary>
+[CommandData("xclient.go_away")]
+public sealed class OnAlreadyConnectCommand : IData;

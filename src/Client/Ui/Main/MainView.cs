@@ -1,46 +1,84 @@
-using Halden.Ui.Guilds;
-using Halden.Ui.Home;
-using Halden.Ui.Kit;
 using Engine;
+using Halden.Ui.Kit;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Main;
 
-/// <summary>The menu between matches: five pages in a scroller, the top bar above and the tab bar below.</summary>
+/// <summary>The menu between matches: five pages in a scroller over their background, and the tab bar.</summary>
 [Template("main")]
-public sealed class MainView : Widget
+public sealed class MainView : BaseView, ITickable
 {
-    readonly TabButton[] tabs = [new("shop", "Shop", "!"), new("cards", "Cards", "3"), new("home", "Home"), new("survival", "Survival"), new("guild", "Guild")];
+    const int home = 2;
+    static readonly Hue[] backgroundColors = [Hue.Shop, Hue.Cards, Hue.Home, Hue.Survival, Hue.Guild];
+    readonly SnapScroll snapScroll = new(Layers());
+    readonly SnapScrollButton[] buttons = [new("shop", "tab_shop"), new("cards", "tab_inventory"), new("home", "tab_home"), new("survival", "tab_survival"), new("guild", "tab_guilds")];
+    readonly Ground background = new(Hue.Home);
+    readonly Stack menuTabs = Row(0), guildBlocker = Layers();
+    float shownIndex = home;
 
-    public readonly SnapScroll Pages = new(Layers(Soon("Shop"), Soon("Cards"), new HomePage(), Soon("Survival"), new GuildsPage()));
+    public SceneObject ScrollContent => snapScroll.Content.Object;
+    public bool IsDragging => snapScroll.IsDragging;
+    public bool IsVertical => snapScroll.IsVertical;
+
+    /// <summary>Lays out the pages, which stand in the content by now.</summary>
+    public void Setup()
+    {
+        snapScroll.Setup(home);
+        ShowButtons();
+    }
+
+    public void JumpTo(int index, bool immediate) => snapScroll.JumpTo(index, immediate);
+    public void Highlight(int index, float time) => buttons[index].Highlight(time).Forget();
+    public bool IsTab(int index) => snapScroll.CurrentIndex == index;
+    public float GetDragIndex() => snapScroll.GetDragIndex();
+    public Tween? DoVerticalScroll(RectTransform target, float spacingTop, float spacingBot) => snapScroll.DoVerticalScroll(target, spacingTop, spacingBot);
+
+    /// <summary>Keeps the player on the guild's page, while he waits for an opponent from there.</summary>
+    public void SetBlockMenuGuild(bool isBlocked)
+    {
+        guildBlocker.Object.Active = isBlocked;
+        snapScroll.TakesDrags = !isBlocked;
+    }
+
+    /// <summary>The colours blend while the pages turn.</summary>
+    public void Tick()
+    {
+        float index = GetDragIndex();
+        if (index == shownIndex) return;
+        shownIndex = index;
+        index = Math.Clamp(index, 0, backgroundColors.Length - 1);
+        int left = (int)index, right = Math.Min(left + 1, backgroundColors.Length - 1);
+        background.Hue = Hue.Blend(backgroundColors[left], backgroundColors[right], index - left);
+    }
 
     protected override Component Build() =>
         Layers(
-            new Ground(Hue.Home).Fill(),
+            background.Fill(),
             Layers(
-                Pages.Fill(),
-                new TopBar().Size(1080, 150).Pin(.5f, 1, 0, -75),
-                Row(0, tabs).On(new TabBarFace()).Size(1080, 172).Pin(.5f, 0, 0, 86)).OnStage());
+                snapScroll.Fill(),
+                menuTabs.With(buttons).On(new TabBarFace()).Size(1080, 172).Pin(.5f, 0, 0, 86),
+                guildBlocker.On(Dark(.5f)).Size(1080 - 172.5f, 172).Pin(0, 0, (1080 - 172.5f) / 2, 86)).OnStage());
 
     protected override void Created()
     {
-        Pages.Setup(start: 2);
-        Pages.Turned += ShowTab;
-        for (int i = 0; i < tabs.Length; i++)
+        guildBlocker.Object.Active = false;
+        snapScroll.Turned += ShowButtons;
+        for (int i = 0; i < buttons.Length; i++)
         {
             int page = i;
-            tabs[i].Clicked += () => Pages.JumpTo(page);
+            buttons[i].Clicked += () => JumpTo(page, immediate: false);
         }
-        ShowTab();
     }
 
-    void ShowTab()
+    void ShowButtons()
     {
-        for (int i = 0; i < tabs.Length; i++) tabs[i].IsShown = i == Pages.Current;
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            buttons[i].SetActiveState(IsTab(i));
+            buttons[i].HasLine = i + 1 < buttons.Length && !IsTab(i + 1);
+        }
     }
-
-    static Stack Soon(string name) => Layers(Heading(name).Pin(.5f, .5f));
 
     sealed record TabBarFace : Sprite
     {

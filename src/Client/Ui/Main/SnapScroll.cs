@@ -1,59 +1,102 @@
 using System.Numerics;
 using Engine;
+using Halden.App;
+using Halden.Ui.Kit;
+using Quillfen.Stratum.Events;
+using SkiaSharp;
 
 namespace Halden.Ui.Main;
 
 /// <summary>
 /// Pages side by side. A sideways drag turns them and snaps to one; an upright drag scrolls the page that has settled.
+/// Its content carries the pages; all of it is as high as the settled one.
 /// </summary>
 public sealed class SnapScroll(Component content) : ScrollView(content)
 {
-    const float speed = 10, gap = .25f, arrival = 10;
-    readonly List<RectTransform> pages = [];
+    const float speed = 10, gap = .25f, arrival = 10, higher = 100;
+
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly MainPresenter mainPresenter = null!;
+    readonly Image topShadow = Shadow(1), botShadow = Shadow(0);
+    RectTransform[] pages = [];
     Vector2 last, velocity, released;
-    int settled;
-    bool isChosen = true, isDragging;
+    int settled, releasedAt = -1;
+    bool isChosen = true, isHeld;
 
     /// <summary>The page that is shown or on its way.</summary>
-    public int Current { get; private set; }
+    public int CurrentIndex { get; private set; }
+
+    /// <summary>Also in the frame in which a drag ended, so that its release is not taken for a tap.</summary>
+    public bool IsDragging => isHeld || releasedAt == Loop.Current.Clock.Frame;
+
+    /// <summary>While false the pages stay as they are.</summary>
+    public bool TakesDrags { get; set; } = true;
 
     /// <summary>Another page is on its way.</summary>
     public event Action? Turned;
-    /// <summary>The content has come to rest on another page.</summary>
-    public event Action? Settled;
 
-    public void Setup(int start)
+    /// <summary>Takes over the pages that the content holds by now.</summary>
+    public void Setup(int startingPanel)
     {
-        (IsHorizontal, HasInertia, Content.Fits, Current, settled) = (true, false, false, start, start);
+        (IsHorizontal, HasInertia, Content.Fits, CurrentIndex, settled) = (true, false, false, startingPanel, startingPanel);
         Content.AnchorMin = Content.AnchorMax = Content.Pivot = new(0, 1);
-        pages.AddRange(Content.Object.Children.Select(page => page.Rect));
-        foreach (var page in pages) (page.IsFree, page.AnchorMin, page.AnchorMax, page.Pivot) = (true, new(0, 1), new(0, 1), new(.5f, 1));
+        pages = [.. Content.Object.Children.Select(page => page.Rect)];
+        foreach (var page in pages)
+        {
+            (page.IsFree, page.AnchorMin, page.AnchorMax, page.Pivot) = (true, new(0, 1), new(0, 1), new(.5f, 1));
+            if (page.Object.Get<VerticalMainScroll>() is { } scroll) scroll.onContentHeightChanged += FitHeights;
+            if (page.Object.Get<VerticalMainScrollOverrideEffects>() is { } effects) effects.onScrollUpdated += SetVerticalScrollEffects;
+        }
+        this.With(topShadow, botShadow);
+        Changed += FollowContent;
         Rect.Resized += Arrange;
         Arrange();
     }
 
-    public void JumpTo(int page, bool immediate = false)
+    public void JumpTo(int index, bool immediate)
     {
-        Go(page);
-        if (immediate) Content.AnchoredPosition = last = new(Target(page), 0);
+        eventDispatcher.Trigger<OnScrollBegin>();
+        GoToPanel(index);
+        if (immediate) Content.AnchoredPosition = last = new(Target(index), 0);
+    }
+
+    /// <summary>Where the middle of the view is among the pages, as 1.25 between the second and the third.</summary>
+    public float GetDragIndex() => pages.Length == 0 ? 0 : CurrentIndex - Offset(CurrentIndex) / (Rect.Size.X * (1 + gap));
+
+    /// <summary>Scrolls the page until a part of it is visible with some room around it; null when it is already.</summary>
+    public Tween? DoVerticalScroll(RectTransform target, float spaceTop, float spaceBot)
+    {
+        float bottom = spaceBot - Content.ToLocal(target.Corner(0)).Y, top = -Content.ToLocal(target.Corner(1)).Y - spaceTop, shown = Content.AnchoredPosition.Y;
+        if (bottom > shown + Rect.Size.Y) return Scroll(bottom, 1);
+        return shown > top ? Scroll(top, 0) : null;
+
+        Tween Scroll(float place, float pivot)
+        {
+            Object.KillTweens();
+            return this.DOVerticalAnchorPosY(place, .5f, pivot);
+        }
     }
 
     public override void BeginDrag(Pointer pointer)
     {
-        if (isDragging) return;
+        if (isHeld || !TakesDrags) return;
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        bool isUpright = settled == Current && way.Y > way.X;
-        (isDragging, HasInertia, isChosen) = (true, true, isUpright);
+        bool isUpright = settled == CurrentIndex && way.Y > way.X;
+        (isHeld, HasInertia, isChosen) = (true, true, isUpright);
         (IsHorizontal, IsVertical) = (!isUpright, isUpright);
         Movement = !isUpright || Content.Size.Y > Rect.Size.Y ? ScrollMovement.Elastic : ScrollMovement.Clamped;
+        mainPresenter.LockScroll(this, true);
+        eventDispatcher.Trigger<OnScrollBegin>();
         base.BeginDrag(pointer);
     }
 
     public override void EndDrag(Pointer pointer)
     {
-        if (!isDragging) return;
+        if (!isHeld) return;
         released = IsHorizontal ? velocity : Vector2.Zero;
-        (isDragging, IsHorizontal, IsVertical) = (false, true, true);
+        releasedAt = Loop.Current.Clock.Frame;
+        (isHeld, IsHorizontal, IsVertical) = (false, true, true);
+        mainPresenter.LockScroll(this, false);
         base.EndDrag(pointer);
     }
 
@@ -61,74 +104,96 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     {
         base.Tick();
         float seconds = Loop.Current.Clock.UnscaledDelta;
-        if (seconds == 0) return;
-        if (!isDragging)
+        if (seconds == 0 || pages.Length == 0) return;
+        if (!isHeld)
         {
-            if (!isChosen) Choose();
-            Snap(Math.Min(1, seconds * speed));
+            if (!isChosen) SelectPanel();
+            SnapToPanel(Math.Min(1, seconds * speed));
         }
         velocity = (Content.AnchoredPosition - last) / seconds;
         last = Content.AnchoredPosition;
     }
 
+    protected override void Disabled()
+    {
+        base.Disabled();
+        isHeld = false;
+        mainPresenter.LockScroll(this, false);
+    }
+
     float Target(int page) => Rect.Size.X / 2 - pages[page].AnchoredPosition.X;
     float Offset(int page) => Content.AnchoredPosition.X - Target(page);
+    float HeightOf(RectTransform page) => Math.Max(Rect.Size.Y, page.Object.Get<VerticalMainScroll>()?.GetHeight() ?? 0);
 
     void Arrange()
     {
-        var size = Rect.Size;
-        for (int i = 0; i < pages.Count; i++)
-            (pages[i].SizeDelta, pages[i].AnchoredPosition) = (size, new(size.X * (.5f + (1 + gap) * i), 0));
-        Content.SizeDelta = new(size.X * ((1 + gap) * pages.Count - gap), size.Y);
-        JumpTo(Current, true);
+        float width = Rect.Size.X;
+        for (int i = 0; i < pages.Length; i++) pages[i].AnchoredPosition = new(width * (.5f + (1 + gap) * i), 0);
+        FitHeights();
+        Content.AnchoredPosition = last = new(Target(CurrentIndex), 0);
     }
 
-    void Go(int page)
+    void FitHeights()
     {
-        (isChosen, HasInertia, Current) = (true, false, Math.Clamp(page, 0, pages.Count - 1));
+        foreach (var page in pages) page.SizeDelta = new(Rect.Size.X, HeightOf(page));
+        Content.SizeDelta = new(Rect.Size.X * ((1 + gap) * pages.Length - gap), pages[settled].SizeDelta.Y);
+    }
+
+    void GoToPanel(int page)
+    {
+        (isChosen, HasInertia, CurrentIndex) = (true, false, Math.Clamp(page, 0, pages.Length - 1));
         Turned?.Invoke();
     }
 
     /// <summary>After a sideways drag: the nearest page, or the one after it when the swipe has already passed it.</summary>
-    void Choose()
+    void SelectPanel()
     {
-        int nearest = Enumerable.Range(0, pages.Count).MinBy(page => Math.Abs(Offset(page)));
+        int nearest = Enumerable.Range(0, pages.Length).MinBy(page => Math.Abs(Offset(page)));
         float offset = Offset(nearest);
         bool isPassed = released.X != 0 && MathF.Sign(offset) == MathF.Sign(released.X);
-        Go(isPassed ? nearest - MathF.Sign(offset) : nearest);
+        GoToPanel(isPassed ? nearest - MathF.Sign(offset) : nearest);
     }
 
-    void Snap(float part)
+    void SnapToPanel(float part)
     {
         var position = Content.AnchoredPosition;
-        Content.AnchoredPosition += new Vector2(Target(Current) - position.X, Math.Clamp(position.Y, 0, Math.Max(0, Content.Size.Y - Rect.Size.Y)) - position.Y) * part;
-        if (settled == Current || MathF.Abs(Offset(Current)) >= arrival) return;
-        settled = Current;
+        Content.AnchoredPosition += new Vector2(Target(CurrentIndex) - position.X, Math.Clamp(position.Y, 0, Math.Max(0, Content.Size.Y - Rect.Size.Y)) - position.Y) * part;
+        if (settled == CurrentIndex || MathF.Abs(Offset(CurrentIndex)) >= arrival) return;
+        settled = CurrentIndex;
         Content.AnchoredPosition *= Vector2.UnitX;
-        Settled?.Invoke();
-    }
-}
-
-/// <summary>A list on a page: it follows upright drags itself and hands every drag on to the pages around it.</summary>
-public sealed class PageList(Component content) : ScrollView(content)
-{
-    SnapScroll? Pages => Object.Parent?.GetAbove<SnapScroll>();
-
-    public override void BeginDrag(Pointer pointer)
-    {
-        pointer.PassOn<IDraggable>(this, static (above, pointer) => above.BeginDrag(pointer));
-        if (Pages is not { IsVertical: false }) base.BeginDrag(pointer);
+        foreach (var page in pages) page.AnchoredPosition *= Vector2.UnitX;
+        FitHeights();
+        eventDispatcher.Trigger<OnScrollElementChanged>();
     }
 
-    public override void Drag(Pointer pointer)
+    /// <summary>While one page is scrolled, its neighbours stay at their top.</summary>
+    void FollowContent()
     {
-        pointer.PassOn<IDraggable>(this, static (above, pointer) => above.Drag(pointer));
-        if (Pages is not { IsVertical: false }) base.Drag(pointer);
+        for (int i = 0; i < pages.Length; i++)
+            if (i != settled) pages[i].AnchoredPosition = pages[i].AnchoredPosition with { Y = -Content.AnchoredPosition.Y };
+        SetVerticalScrollEffects();
     }
 
-    public override void EndDrag(Pointer pointer)
+    /// <summary>Darkens the edges behind which a page goes on, and blends towards the page that comes in.</summary>
+    void SetVerticalScrollEffects()
     {
-        pointer.PassOn<IDraggable>(this, static (above, pointer) => above.EndDrag(pointer));
-        base.EndDrag(pointer);
+        float index = GetDragIndex(), part = MathF.Abs(index - CurrentIndex), edge = Rect.Size.Y * .1f;
+        int next = Math.Clamp(index < CurrentIndex ? CurrentIndex - 1 : CurrentIndex + 1, 0, pages.Length - 1);
+        var effects = pages[CurrentIndex].Object.Get<VerticalMainScrollOverrideEffects>();
+        float position = (effects?.overridePosition() ?? pages[CurrentIndex].AnchoredPosition.Y) + Content.AnchoredPosition.Y;
+        float height = effects?.overrideHeight() ?? pages[CurrentIndex].Size.Y;
+        float below = height > Rect.Size.Y + higher ? Math.Clamp((height - Rect.Size.Y - position) / edge, 0, 1) : 0;
+        bool scrollsItself = pages[next].Object.Get<VerticalMainScrollOverrideEffects>() != null;
+        topShadow.Alpha = float.Lerp(Math.Clamp(position / edge, 0, 1), scrollsItself ? 1 : 0, part);
+        botShadow.Alpha = float.Lerp(below, pages[next].Size.Y > Rect.Size.Y + higher ? 1 : 0, part);
+    }
+
+    static Image Shadow(float edge)
+    {
+        SKColor dark = Colors.Of("#0C0718", .6f), none = dark.Fade(0);
+        var shadow = new Image(edge == 1 ? new ShadeFace(dark, none) : new ShadeFace(none, dark)) { CatchesTaps = false, Alpha = 0 };
+        shadow.Fill();
+        (shadow.Rect.AnchorMin, shadow.Rect.AnchorMax, shadow.Rect.Pivot, shadow.Rect.SizeDelta) = (new(0, edge), new(1, edge), new(.5f, edge), new(0, 260));
+        return shadow;
     }
 }

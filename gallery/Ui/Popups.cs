@@ -1,0 +1,31 @@
+using Halden.Data;
+using Halden.Ui.Hint;
+using Halden.Ui.Main;
+using Halden.Ui.MessagePopup;
+using Halden.Ui.NotEnoughMoney;
+using Halden.Ui.Settings;
+
+namespace Gallery.Ui;
+
+static class Popups
+{
+    [Exhibit("settings")]
+    static Task Settings(SettingsPresenter presenter) => presenter.LoadAndShowWindow(default);
+
+    [Exhibit("message")]
+    static async Task Message(MessagePopupPresenter presenter)
+    {
+        await presenter.LoadWindow(default);
+        await presenter.ShowAndWait("iosPermissionTitle", "iosPermissionMessage", "general_btn_ok", default);
+    }
+
+    [Exhibit("not_enough_money")]
+    static Task NotEnoughMoney(NotEnoughMoneyPopupPresenter presenter) => presenter.LoadAndShowWindow(CurrencyTypeEnum.Hard, default);
+
+    [Exhibit("hint", After = 2)]
+    static async Task Hint(MainPresenter main, HintPresenter presenter)
+    {
+        await main.LoadAndShowWindow(default);
+        await presenter.SafeLoadAndShowWindow("Your deck is not full", HintTypeEnum.Bad);
+    }
+}

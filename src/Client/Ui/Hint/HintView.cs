@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine;
+using Halden.App;
+using Halden.Data;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Hint;
+
+[Template("hint")]
+public sealed class HintView : BaseView
+{
+    const float animationShowTime = 2, animationShowDelayTime = .25f, animationFadeTime = 1;
+    static readonly Vector2 restPosition = new(0, 260);
+    readonly HintPlate container = new();
+    Sequence? seq;
+
+    /// <summary>Rises and fades; completes at the end, also when the token ends it early.</summary>
+    public async Task ApplyText(string text, HintTypeEnum type, CancellationToken token)
+    {
+        var graphics = container.Object.GetOrAddComponent<Group>();
+        container.Show(text, (HintMood)type);
+        seq?.Kill();
+        (graphics.Alpha, container.Rect.AnchoredPosition) = (0, Vector2.Zero);
+        seq = new Sequence(Object)
+            .Append(graphics.FadeTo(1, animationShowTime).Ease(Ease.Linear))
+            .Join(container.Rect.MoveTo(restPosition, animationShowTime).Ease(Ease.Linear))
+            .Pause(animationShowDelayTime)
+            .Append(graphics.FadeTo(0, animationFadeTime).Ease(Ease.Linear));
+        seq.Follow(Timing.Unscaled);
+        var end = new TaskCompletionSource();
+        seq.Killed += () => end.TrySetResult();
+        using (this.GetTokenWithDestroy(token).Register(seq.Kill)) await end.Task;
+    }
+
+    protected override Component Build() => Layers(container.Pin(.5f, .5f));
+}

@@ -1,0 +1,36 @@
+using Engine;
+using Halden.Data;
+using Halden.Data.Decks;
+using Halden.Services.Localization;
+using Halden.Ui.Hint;
+using Halden.Ui.Main;
+
+namespace Halden.Ui.Home;
+
+/// <summary>The page that the game opens with: the active deck and the way into battle.</summary>
+public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGlobal
+{
+    [ZInject] readonly DeckService deckService = null!;
+    [ZInject] readonly HintPresenter hintPresenter = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+
+    public override UILayerEnum Layer => UILayerEnum.Main;
+    protected override string Key => settings.home;
+
+    protected override void OnShow() => view!.onStart += OnStart;
+    protected override void OnHide() => view!.onStart -= OnStart;
+
+    void OnStart()
+    {
+        if (ValidateDeck()) hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("general_soon"), HintTypeEnum.Neutral).Forget();
+    }
+
+    /// <summary>A deck with empty places sends the player to his cards.</summary>
+    bool ValidateDeck()
+    {
+        if (deckService.GetActiveDeck().IsValid()) return true;
+        eventDispatcher.Trigger(new OnMainScrollHighlight(MainScrollTabEnum.Inventory, 5));
+        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("hint_not_full_deck"), HintTypeEnum.Bad).Forget();
+        return false;
+    }
+}

@@ -1,0 +1,18 @@
+using Engine;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Home;
+
+[Template("home")]
+public sealed class HomeView : BaseView
+{
+    readonly HomeActiveDeckView activeDeckView = new();
+    readonly Key startButton = new(Tone.Yellow, Icon("battle", 100, 0, Tone.Yellow.Label), Label(Tone.Yellow, "home_btn_battle", 76)) { Glows = true, Cut = 32 };
+
+    public event Action? onStart;
+
+    protected override Component Build() => Column(24, activeDeckView, Space(), startButton.Height(172)).Pad(32, 148, 32, 234);
+
+    protected override void Created() => startButton.Clicked += () => onStart?.Invoke();
+}

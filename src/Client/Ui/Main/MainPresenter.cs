@@ -1,0 +1,87 @@
+using Engine;
+using Halden.Cards.Inventory;
+using Halden.Data;
+using Halden.Guilds;
+using Halden.Pve.Survival;
+using Halden.Shops.BankShop;
+using Halden.Ui.Home;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Ui.Main;
+
+/// <summary>The menu between matches. Its five pages are windows of their own that only this one counts for.</summary>
+public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
+{
+    [ZInject] readonly BankShopPresenter bankShopPresenter = null!;
+    [ZInject] readonly InventoryPresenter inventoryPresenter = null!;
+    [ZInject] readonly HomePresenter homePresenter = null!;
+    [ZInject] readonly SurvivalPresenter survivalPresenter = null!;
+    [ZInject] readonly GuildsPresenter guildsPresenter = null!;
+    readonly HashSet<object> lockOwners = [];
+
+    /// <summary>The whole top bar is to be blocked, or no longer.</summary>
+    public event Action<bool>? OnBlockTopBar;
+
+    public override TopBarModeEnum TopBarMode => TopBarModeEnum.Level;
+    public override UIFlags Flags => UIFlags.TopBar;
+    public override UILayerEnum Layer => UILayerEnum.Main;
+    protected override string Key => settings.main;
+
+    public bool IsDragging => view?.IsDragging ?? false;
+    public bool IsVertical => view?.IsVertical ?? false;
+
+    /// <summary>Somebody drags something on a page, so that nobody else may.</summary>
+    public bool IsLocked => lockOwners.Count > 0;
+
+    IPresenter[] Tabs => [bankShopPresenter, inventoryPresenter, homePresenter, survivalPresenter, guildsPresenter];
+
+    public override async Task<bool> LoadWindow(CancellationToken token)
+    {
+        if (!await base.LoadWindow(token)) return false;
+        await Task.WhenAll(Tabs.Select(tab => tab.LoadWindow(token)));
+        token.ThrowIfCancellationRequested();
+        foreach (var tab in Tabs)
+        {
+            tab.SetViewParent(view!.ScrollContent.Rect, false);
+            tab.ShowWindow();
+        }
+        view!.Setup();
+        return true;
+    }
+
+    public override void CloseWindow()
+    {
+        foreach (var tab in Tabs) tab.CloseWindow();
+        base.CloseWindow();
+    }
+
+    public void JumpTo(MainScrollTabEnum tab, bool immediate) => view!.JumpTo(IndexOf(tab), immediate);
+
+    /// <summary>Whether the page is shown, or on its way.</summary>
+    public bool IsTab(MainScrollTabEnum tab) => IsShown && view!.IsTab(IndexOf(tab));
+
+    public bool HasOverlay() => guiController.HasOverlay(this);
+
+    public void LockScroll(object owner, bool isLocked)
+    {
+        if (isLocked) lockOwners.Add(owner);
+        else lockOwners.Remove(owner);
+    }
+
+    public float GetDragIndex() => view?.GetDragIndex() ?? 0;
+    public Tween? DoVerticalScroll(RectTransform target, float spacingTop, float spacingBot) => view?.DoVerticalScroll(target, spacingTop, spacingBot);
+
+    /// <summary>Keeps the player on the guild's page.</summary>
+    public void SetBlockMenuGuild(bool isBlocked)
+    {
+        OnBlockTopBar?.Invoke(isBlocked);
+        view?.SetBlockMenuGuild(isBlocked);
+    }
+
+    protected override void OnShow() => eventDispatcher.Subscribe<OnMainScrollHighlight>(Highlight);
+    protected override void OnHide() => eventDispatcher.Unsubscribe<OnMainScrollHighlight>(Highlight);
+
+    void Highlight(OnMainScrollHighlight request) => view!.Highlight(IndexOf(request.Tab), request.Time);
+
+    static int IndexOf(MainScrollTabEnum tab) => Enum.IsDefined(tab) ? (int)tab : throw new ArgumentOutOfRangeException(nameof(tab), tab, null);
+}

@@ -1,0 +1,20 @@
+using Engine;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.MessagePopup;
+
+[Template("message")]
+public sealed class MessagePopupView : Popup
+{
+    readonly Text title = Heading(), message = Sentence();
+    readonly Key okButton = new(Tone.Blue, "");
+
+    public event Action? onConfirmClick;
+
+    public void Apply(string title, string message, string button) => (this.title.Value, this.message.Value, okButton.Text) = (title, message, button);
+
+    protected override Component Content() => Column(48, Titled(title), message, Layers(okButton.Size(480, 124).Pin(.5f, .5f)).Height(124));
+
+    protected override void Created() => okButton.Clicked += () => onConfirmClick?.Invoke();
+}

@@ -1,0 +1,69 @@
+using Engine;
+using Halden.Data;
+using Halden.Ui.Kit;
+using Halden.Ui.Main;
+using Halden.Ui.Settings;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.TopBar;
+
+/// <summary>Level, currencies and menu, above the windows that ask for it. The window manager places it.</summary>
+[Template("top_bar")]
+public sealed class TopBarView : Widget
+{
+    [ZInject] readonly GuiController guiController = null!;
+    [ZInject] readonly MainPresenter mainPresenter = null!;
+    [ZInject] readonly SettingsPresenter settingsPresenter = null!;
+    readonly LevelWidget level = new();
+    readonly WalletWidget soft = new(CurrencyTypeEnum.Soft, "soft", Colors.Soft), hard = new(CurrencyTypeEnum.Hard, "hard", Colors.Hard);
+    readonly Key hamburgerButton = new(Tone.Slate, Icon("menu", 44)), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
+    readonly DefaultButton outside = new();
+    readonly Stack hamburgerPanel = Layers(), menu = Column(16), blocker = Layers();
+
+    protected override Component Build() =>
+        Layers(
+            Layers(
+                level.Pin(0, .5f, 162, 0), soft.Pin(0, .5f, 461, 0), hard.Pin(0, .5f, 757, 0), hamburgerButton.Size(88, 88).Pin(0, .5f, 1004, 0),
+                blocker.On(Dark(.5f)).Fill())
+            .Size(1080, 150).Pin(.5f, 1, 0, -75),
+            hamburgerPanel.With(
+                outside.On(null).Fill(),
+                Layers(menu.With(settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -270)).OnStage()).Fill());
+
+    protected override void Created()
+    {
+        SetBlocked(false);
+        ShowMenu(false);
+        hamburgerButton.Clicked += () => ShowMenu(!hamburgerPanel.Object.Active);
+        outside.Clicked += () => ShowMenu(false);
+        settingsButton.Clicked += () =>
+        {
+            ShowMenu(false);
+            settingsPresenter.LoadAndShowWindow(Object.Life).Forget();
+        };
+        supportButton.Object.Add(new SupportButton());
+        supportButton.Clicked += () => ShowMenu(false);
+    }
+
+    protected override void Enabled()
+    {
+        hamburgerButton.Object.Active = guiController.TopBarHasMenu();
+        mainPresenter.OnBlockTopBar += SetBlocked;
+    }
+
+    protected override void Disabled()
+    {
+        mainPresenter.OnBlockTopBar -= SetBlocked;
+        ShowMenu(false);
+    }
+
+    void SetBlocked(bool isBlocked) => blocker.Object.Active = isBlocked;
+
+    void ShowMenu(bool isShown)
+    {
+        hamburgerPanel.Object.Active = isShown;
+        mainPresenter.LockScroll(this, isShown);
+    }
+
+    static Key Item(string icon, string text) => new(Tone.Slate, Icon(icon, 56), Label(Tone.Slate, text, 38), Space());
+}
