@@ -1,6 +1,8 @@
 using System.Numerics;
+using Engine;
 using Halden.SignIn;
 using Halden.Ui.Kit;
+using Newtonsoft.Json;
 using SkiaSharp;
 
 namespace Halden.App;
@@ -13,6 +15,15 @@ public sealed partial class GameSettings
     /// <summary>What the account service said at the last sign-in.</summary>
     public WyKinProjectData? ProjectData { get; private set; }
     public void SetProjectData(WyKinProjectData projectData) => ProjectData = projectData;
+
+    /// <summary>What no code should hold stands in files: one that ships with the game, and one of the player's that replaces parts of it.</summary>
+    public static GameSettings Load(PlayerFolder folder)
+    {
+        var settings = new GameSettings();
+        foreach (string? file in (string?[])[Assets.Text("settings"), folder.ReadText("settings.json")])
+            if (file != null) JsonConvert.PopulateObject(file, settings);
+        return settings;
+    }
 
     public LocalServerSettings connectionSettings = new();
 

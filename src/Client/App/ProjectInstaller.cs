@@ -17,7 +17,7 @@ public static class ProjectInstaller
     public static void Install(ContainerBuilder builder)
     {
         builder.RegisterBuildCallback(container => (TheGame.gameContainer, TheGame.globalProjectContainer) = (null, container.Resolve<Scope>()));
-        builder.RegisterInstance(new GameSettings());
+        builder.Single(scope => GameSettings.Load(scope.Get<PlayerFolder>()));
 
         builder.Single<EventDispatcher>();
         builder.Single<DataParser>();

@@ -8,9 +8,12 @@ namespace Halden.Ui.ConfirmPopup;
 public sealed class ConfirmPopupView : Popup
 {
     readonly Text titleLabel = Heading(), descLabel = Sentence();
-    readonly Key backButton = new(Tone.Slate, "Cancel"), confirmButton = new(Tone.Blue, "");
+    readonly Key backButton = new(Tone.Slate, "general_btn_cancel"), confirmButton = new(Tone.Blue, "");
 
     public event Action? onBack, onConfirm;
+
+    public override Button? EscapeButton => backButton;
+    public override Button? EnterButton => confirmButton;
 
     public enum StyleEnum
     {

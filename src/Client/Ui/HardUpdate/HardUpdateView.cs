@@ -13,6 +13,9 @@ public sealed class HardUpdateView : Popup
 
     public event Action? onHardUpdate, onLater;
 
+    public override Button? EscapeButton => laterButton;
+    public override Button? EnterButton => hardUpdateButtonWindow;
+
     public void Bind(HardUpdateResult state)
     {
         bool isHard = state == HardUpdateResult.ShowHard;

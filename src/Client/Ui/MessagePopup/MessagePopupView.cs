@@ -12,6 +12,8 @@ public sealed class MessagePopupView : Popup
 
     public event Action? onConfirmClick;
 
+    public override Button? EnterButton => okButton;
+
     public void Apply(string title, string message, string button) => (this.title.Value, this.message.Value, okButton.Text) = (title, message, button);
 
     protected override Component Content() => Column(48, Titled(title), message, Layers(okButton.Size(480, 124).Pin(.5f, .5f)).Height(124));

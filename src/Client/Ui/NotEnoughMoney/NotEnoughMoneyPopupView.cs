@@ -18,6 +18,9 @@ public sealed class NotEnoughMoneyPopupView : Popup
 
     public event Action? onGotoShop, onClose;
 
+    public override Button? EscapeButton => closeButton;
+    public override Button? EnterButton => shopButton;
+
     public void Apply(CurrencyTypeEnum currency)
     {
         string name = dataParser.GetEnumDataName(currency);

@@ -15,6 +15,8 @@ public sealed class OopsView : Popup
 
     public event Action? onRestart;
 
+    public override Button? EnterButton => restartButton;
+
     protected override Sprite Face => AlarmPlate();
 
     public void ApplyReason(OopsReasonEnum reason)

@@ -26,6 +26,8 @@ public sealed class SettingsView : Popup
 
     public event Action? onClose;
 
+    public override Button? EscapeButton => closeButton;
+
     protected override Component Content() =>
         Column(28,
             Titled(Heading("settings_title")),

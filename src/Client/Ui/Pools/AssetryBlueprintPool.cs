@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Halden.Ui.Pools;
+
+/// <summary>Keeps the rows of closed lists for the next one. They can have been destroyed with their list meanwhile.</summary>
+public abstract class AssetryBlueprintPool<T>(Scope container) where T : Component
+{
+    readonly Stack<T> inactives = [];
+
+    protected abstract string Key { get; }
+
+    public T Spawn(SceneObject? parent)
+    {
+        while (inactives.TryPop(out var instance))
+        {
+            if (!instance.Exists()) continue;
+            instance.Object.MoveTo(parent);
+            instance.Object.Active = true;
+            return instance;
+        }
+        return container.Instantiate<T>(Key, parent);
+    }
+
+    public virtual void Despawn(T instance)
+    {
+        instance.Object.Active = false;
+        inactives.Push(instance);
+    }
+
+    public void Clear()
+    {
+        while (inactives.TryPop(out var instance)) instance.Object.Destroy();
+    }
+}

@@ -1,0 +1,3 @@
+namespace Halden.Ui.SafeArea;
+
+public sealed class OnSafeAreaChanged;

@@ -1,0 +1,25 @@
+using Engine;
+
+namespace Halden.Ui;
+
+/// <summary>Escape and Enter press the buttons that the uppermost window names for them.</summary>
+public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
+{
+    [ZInject] readonly Keyboard keyboard = null!;
+    [ZInject] readonly GuiController guiController = null!;
+
+    public void Initialize() => keyboard.Pressed += OnPressed;
+    public void Dispose() => keyboard.Pressed -= OnPressed;
+
+    void OnPressed(EditCommand command)
+    {
+        var view = guiController.GetCurrentPresenter(false)?.GetView()?.Object.Get<BaseView>();
+        var button = command switch
+        {
+            EditCommand.Escape => view?.EscapeButton,
+            EditCommand.Enter => view?.EnterButton,
+            _ => null,
+        };
+        if (button is { IsEnabled: true }) button.Click();
+    }
+}
