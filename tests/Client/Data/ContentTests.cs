@@ -34,7 +34,7 @@ public sealed class ContentTests : IDisposable
     public void Every_key_and_value_is_understood()
     {
         Assert.Equal(Directory.GetFiles(Assets.PathOf("data")).Select(Path.GetFileNameWithoutExtension).Order(), DataFile.All.Select(file => file.Name).Order());
-        foreach (var file in DataFile.All) file.Read();
+        foreach (var file in DataFile.All) file.Read(file.Json.ToString());
         // The steps of lessons have records of their own.
         Fine([.. complaints, .. DataFile.All.SelectMany(file => file.UnknownKeys()).Where(key => !key.Contains(".steps["))]);
     }

@@ -49,10 +49,10 @@ sealed record DataFile(string Name, params Type[] Records)
     static DataFile Table<T>(string name) => new(name, typeof(Dictionary<string, T>));
 
     /// <summary>Makes the records; what can't be read is said on the console.</summary>
-    public void Read()
+    public void Read(string text)
     {
-        if (Name == "buffs") parser.ParseObjectListWithType<BuffDef>(Json.ToString());
-        else foreach (var record in Records) parser.ParseData(Json, record);
+        if (Name == "buffs") parser.ParseDictionary<string, BuffDef>(text, parseWithType: true);
+        else foreach (var record in Records) parser.ParseData(DataParser.ParseJson(text), record);
     }
 
     /// <summary>The keys that no record reads.</summary>
