@@ -12,7 +12,8 @@ public sealed class Window : IDisposable
     readonly Overlay overlay;
     readonly WorldRenderer renderer;
     double due, shown;
-    bool hasWorld;
+    bool hasWorld, isClosing;
+    WindowPlace? place;
 
     public Window(string title, int width, int height)
     {
@@ -27,13 +28,34 @@ public sealed class Window : IDisposable
 
     static Vector2 Pixels => new(GetRenderWidth(), GetRenderHeight());
 
+    /// <summary>Shown by the system in its lists of windows.</summary>
+    public unsafe Sprite Icon
+    {
+        set
+        {
+            const int size = 128;
+            using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888));
+            value.Draw(surface.Canvas, SKRect.Create(size, size));
+            using var pixels = surface.PeekPixels();
+            SetWindowIcon(new() { Data = (void*)pixels.GetPixels(), Width = size, Height = size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        }
+    }
+
+    /// <summary>Stands where it stood at the end of the last game, and remembers it for the next.</summary>
+    public void Remember(Preferences preferences)
+    {
+        place = new(preferences);
+        place.Restore();
+    }
+
     public void Run(App app, int framesPerSecond)
     {
-        while (!WindowShouldClose())
+        while (!isClosing)
         {
             Frame(app);
             Listen(app, 1.0 / framesPerSecond);
         }
+        place?.Save();
         app.System.Quit();
     }
 
@@ -52,7 +74,7 @@ public sealed class Window : IDisposable
         // Once a second in any case: the system may have lost the picture behind another window.
         if (!app.World.IsInWindow && !hasWorld && changed.IsEmpty && GetTime() < shown + 1) return;
         Draw(app, changed);
-        WindowInput.Read(app, Pixels); // Drawing has polled it.
+        Read(app); // Drawing has polled it.
     }
 
     /// <summary>Shows everything anew and keeps the picture in a file.</summary>
@@ -83,6 +105,14 @@ public sealed class Window : IDisposable
             EngineConsole.Log("First picture");
         }
         shown = GetTime();
+        place?.Follow();
+    }
+
+    /// <summary>Takes what the last poll has brought; the next one forgets it.</summary>
+    void Read(App app)
+    {
+        isClosing |= WindowShouldClose();
+        WindowInput.Read(app, Pixels);
     }
 
     /// <summary>Until the next frame is due, hears the system every few milliseconds: a tap can be shorter than a frame.</summary>
@@ -94,7 +124,7 @@ public sealed class Window : IDisposable
             Thread.Sleep(4);
 #pragma warning restore RS0030
             PollInputEvents();
-            WindowInput.Read(app, Pixels);
+            Read(app);
         }
         while (GetTime() < due);
         due = Math.Max(due + frameTime, GetTime());

@@ -10,6 +10,7 @@ static class Treasure
     [Sprites("art")]
     static Sprite? Find(string name) => name switch
     {
+        "icon" => new GameIcon(),
         "token_s" => new Pile("token", 3),
         "token_m" => new Pile("token", 6),
         "token_l" => new Pile("token", 10),
@@ -18,6 +19,21 @@ static class Treasure
         "chest_silver_open" => new OpenChest(.3f, 1, 115),
         _ => null,
     };
+
+    /// <summary>The game's own icon: a castle on a key.</summary>
+    sealed record GameIcon : Sprite
+    {
+        public override void Draw(SKCanvas canvas, SKRect area)
+        {
+            float edge = area.Width * .04f;
+            var face = area.Grow(-edge);
+            canvas.Fill(Brush.Cut(area, area.Width * .16f), Colors.Outline);
+            using var shape = Brush.Cut(face, face.Width * .15f);
+            canvas.Shade(shape, face, Tone.Slate.Top, Tone.Slate.Side);
+            canvas.Facet(shape, face, .13f);
+            new Picture("art/nexus.png").Draw(canvas, SKRect.Create(area.Left + area.Width * .04f, area.Top + area.Height * .02f, area.Width * .92f, area.Height * .92f));
+        }
+    }
 
     /// <summary>Icons heaped up, the lowest row in front.</summary>
     sealed record Pile(string Icon, int Count) : Sprite

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Raylib_cs;
+using static Raylib_cs.Raylib;
+
+namespace Engine;
+
+/// <summary>The window stands where the player left it.</summary>
+sealed class WindowPlace(Preferences preferences)
+{
+    const string key = "window_place";
+    /// <summary>The part of a wide monitor's height that a new window takes: bars and a title need the rest.</summary>
+    const float share = 8 / 9f;
+    Vector2 position, size;
+
+    public void Restore()
+    {
+        int[] values = [.. preferences.GetText(key).Split(' ').Select(text => int.TryParse(text, out int value) ? value : 0)];
+        if (values.Length == 5 && values[2] > 0 && values[3] > 0 && IsReachable(values[0], values[1])) (position, size) = (new(values[0], values[1]), new(values[2], values[3]));
+        else ChooseFirst();
+        SetWindowSize((int)size.X, (int)size.Y);
+        SetWindowPosition((int)position.X, (int)position.Y);
+        if (values[^1] == 1) ToggleBorderlessWindowed();
+    }
+
+    /// <summary>Before the window closes; a full screen returns as one and leads back to the window before it.</summary>
+    public void Save()
+    {
+        Follow();
+        preferences.Set(key, $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(IsFull ? 1 : 0)}");
+        preferences.Save();
+    }
+
+    public void Follow()
+    {
+        if (!IsFull && !IsWindowMaximized() && !IsWindowMinimized()) (position, size) = (GetWindowPosition(), new(GetScreenWidth(), GetScreenHeight()));
+    }
+
+    static bool IsFull => IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    /// <summary>The stage in the middle of the monitor.</summary>
+    void ChooseFirst()
+    {
+        int monitor = GetCurrentMonitor();
+        var room = new Vector2(GetMonitorWidth(monitor), GetMonitorHeight(monitor));
+        float scale = Math.Min(room.X / Screen.Stage.X, room.Y / Screen.Stage.Y);
+        if (room.X > Screen.Stage.X * scale + 1) scale *= share;
+        size = Screen.Stage * scale;
+        position = GetMonitorPosition(monitor) + (room - size) / 2;
+    }
+
+    /// <summary>Whether the title can be taken with the mouse: a monitor may be gone since the last time.</summary>
+    static bool IsReachable(int x, int y)
+    {
+        for (int monitor = 0; monitor < GetMonitorCount(); monitor++)
+        {
+            var place = new Vector2(x + 50, y) - GetMonitorPosition(monitor);
+            if (place.X >= 0 && place.Y >= 0 && place.X < GetMonitorWidth(monitor) && place.Y < GetMonitorHeight(monitor) - 50) return true;
+        }
+        return false;
+    }
+}
