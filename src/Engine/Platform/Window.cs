@@ -50,6 +50,8 @@ public sealed class Window : IDisposable
 
     public void Run(App app, int framesPerSecond)
     {
+        Frame(app);
+        app.Screen.Rehearse();
         while (!isClosing)
         {
             Frame(app);
@@ -91,12 +93,12 @@ public sealed class Window : IDisposable
     {
         int width = (int)app.Screen.Pixels.X, height = (int)app.Screen.Pixels.Y;
         bool hadWorld = hasWorld;
-        hasWorld = app.World.IsInWindow; // Without it, only what has changed is painted.
-        if (hasWorld || hadWorld) changed = SKRect.Create(width, height);
+        hasWorld = app.World.IsInWindow;
+        if (hasWorld != hadWorld) changed = SKRect.Create(width, height);
         BeginDrawing();
         renderer.Draw(app.World, app.Loop.Clock.Scaled, width, height, overlay.Show);
-        app.Screen.Draw(overlay.Begin(width, height, hasWorld), changed, hasWorld);
-        overlay.End(hasWorld);
+        app.Screen.Draw(overlay.Begin(width, height), changed, hasWorld);
+        overlay.End(changed, hasWorld);
         if (file != null) overlay.Save(file);
         EndDrawing();
         if (shown == 0)

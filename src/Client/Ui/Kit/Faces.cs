@@ -75,6 +75,7 @@ sealed record RowFace(string Top, string Bottom, float Light = .22f, float Cut =
 sealed record ShadeFace(SKColor Top, SKColor Bottom) : Sprite
 {
     public override bool IsKept => false;
+    public override bool IsOpaque => Top.Alpha == 255 && Bottom.Alpha == 255;
 
     public override void Draw(SKCanvas canvas, SKRect area)
     {

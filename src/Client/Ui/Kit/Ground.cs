@@ -30,6 +30,8 @@ public sealed class Ground(Hue hue) : Widget
     {
         const float width = 216, height = 120;
 
+        public override bool IsScenery => true;
+
         public override void Draw(SKCanvas canvas, SKRect area)
         {
             for (int row = -1; row < area.Height / height * 2 + 1; row++)

@@ -6,7 +6,7 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Ui.Main;
 
 /// <summary>The menu between matches: five pages in a scroller over their background, and the tab bar.</summary>
-[Template("main")]
+[Template("main", IsEarly = true)]
 public sealed class MainView : BaseView, ITickable
 {
     const int home = 2;
