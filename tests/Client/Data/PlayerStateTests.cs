@@ -6,6 +6,7 @@ using Halden.Data.Flags;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Requirements;
+using Halden.Pve;
 using Halden.Services;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -115,8 +116,7 @@ public class PlayerStateTests
         using (var game = SignedIn.Enter(folder, 1001))
         {
             var random = game.App.Scope.Get<RandomService>();
-            game.Server!.Get<Turns>().Run(() => game.Server.Get<Clients>().Find(new(1001))!.Send("xclient.rnd_pool", JObject.Parse("""{"pool": [0, 49, 99, 100, 50]}""")));
-            game.Run(.2);
+            Tell(game, "xclient.rnd_pool", """{"pool": [0, 49, 99, 100, 50]}""");
             Assert.Equal([0, 1, 3, 4], Enumerable.Range(0, 4).Select(_ => random.GetValue(0, 5, true)));
             Assert.Equal(3, random.GetValue(2f, 4f, true));
             Assert.Throws<InvalidOperationException>(() => random.Next());
@@ -127,5 +127,35 @@ public class PlayerStateTests
             Assert.Equal(168250, random.GetValue(new EntityId(1), 0));
         }
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Survival_regions_follow_each_other_and_show_what_was_reached()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        using (var game = SignedIn.Enter(folder, 1001))
+        {
+            var (pve, conditions) = (game.App.Scope.Get<PveService>(), game.App.Scope.Get<RequirementController>());
+            Assert.Equal([1, 2, 3, 4, 5, 6], pve.GetAllRegions().Select(region => region.Number));
+            Assert.False(conditions.IsMetaUnlock(MetaTypeEnum.PvE));
+
+            long now = game.GetUtcNow().ToUnixTimeSeconds();
+            Tell(game, "xclient.sync_pve", $$$"""
+                {"opened_regions": ["lawn", "pond"], "open_regions_endtime": {"hedge": {{{now + 60}}} }, "not_finished_match": {"region": "pond", "endtime": {{{now + 90}}}, "match_key": "k"},
+                 "regions": {"lawn": {"maps": [{"is_completed": true, "unfogged_land_percentage": 100, "defeated_forts": [{"tile": 7, "card": "duck"}]}]}, "pond": {"maps": [{}]} } }
+                """);
+            var lawn = pve.GetRegion("lawn")!;
+            Assert.Equal((true, true, 1f, 3), (lawn.IsOpened, lawn.IsCompleted, lawn.Explored, lawn.Stars));
+            Assert.Equal(("pond", "hedge", "k", true), (pve.GetCurrentRegionId(), pve.GetOpeningRegionId(), pve.GetExistsMatchKey(), pve.IsMatchInProgress("pond")));
+            Assert.InRange(pve.GetOpenRegionTimeLeft(), 58, 60);
+            Assert.True(conditions.IsMetaUnlock(MetaTypeEnum.PvE) && conditions.HasMatchInProgress(GameModeEnum.PvE, null) && !conditions.HasMatchInProgress(GameModeEnum.PvE, "not"));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void Tell(HeadlessGame game, string command, string arguments)
+    {
+        game.Server!.Get<Turns>().Run(() => game.Server.Get<Clients>().Find(new(1001))!.Send(command, JObject.Parse(arguments)));
+        game.Run(.2);
     }
 }

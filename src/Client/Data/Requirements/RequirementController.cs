@@ -5,8 +5,11 @@ using Halden.Data.Flags;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Progression.TrophyRoad;
+using Halden.Pve;
+using Halden.Scenarios;
 using Halden.Shops.PvpShop;
 using Halden.Shops.SlotMachine;
+using Halden.Ui.Main;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
 using static Halden.Data.RequirementData;
@@ -24,6 +27,9 @@ public sealed class RequirementController : IDefaultBindGlobal
     [ZInject] readonly TrophyRoadService trophyRoadService = null!;
     [ZInject] readonly SlotsService slotsService = null!;
     [ZInject] readonly PvpShopPresenter pvpShopPresenter = null!;
+    [ZInject] readonly PveService pveService = null!;
+    [ZInject] readonly ScenarioService scenarioService = null!;
+    [ZInject] readonly MainPresenter mainPresenter = null!;
 
     /// <summary>Whether all are met; none are always met.</summary>
     public bool IsRequirementCompleted(RequirementData[] reqs) => reqs.All(IsRequirementCompleted);
@@ -33,9 +39,13 @@ public sealed class RequirementController : IDefaultBindGlobal
         RequirementTypeEnum.Rating => IsRatingReached(req, userController.Rating),
         RequirementTypeEnum.MaxRating => IsRatingReached(req, userController.MaxRating),
         RequirementTypeEnum.PlayerExp => RequirementHelper.CheckValue(req.action, req.count, userController.GetUserTotalExp()),
+        RequirementTypeEnum.ShowMainWindow => mainPresenter.IsTab(dataParser.ParseEnum<MainScrollTabEnum>(req.item ?? "")) && !mainPresenter.HasOverlay(),
+        RequirementTypeEnum.HasUIElement => scenarioService.TryGetUIElement(req.item ?? "", out var element) && element.Object.IsLive,
+        RequirementTypeEnum.IsRegionCompleted => IsRegionCompleted(req.item ?? ""),
         RequirementTypeEnum.TrophyRoadClaimed => trophyRoadService.IsRewardClaimed(req.item ?? "", req.action ?? ""),
         RequirementTypeEnum.CardInDeck => deckService.GetActiveDeck().Contains(new CardId(req.item)),
         RequirementTypeEnum.MetaUnlock => IsMetaUnlock(dataParser.ParseEnum<MetaTypeEnum>(req.item ?? "")),
+        RequirementTypeEnum.HasMatchInProgress => HasMatchInProgress(dataParser.ParseEnum<GameModeEnum>(req.item ?? ""), req.action),
         RequirementTypeEnum.CardLevel => RequirementHelper.CheckValue(req.action, req.count, userCardsController.GetCardLevel(new(req.item))),
         RequirementTypeEnum.IsFlag => RequirementHelper.CheckValue(req.action, req.value, flagsController.GetFlagValue(req.section ?? "", req.item ?? "") ?? false),
         _ => throw new ArgumentOutOfRangeException("type", req.type, "Unknown requirement"),
@@ -46,11 +56,27 @@ public sealed class RequirementController : IDefaultBindGlobal
         switch (meta)
         {
             case MetaTypeEnum.Slots: return slotsService.IsSlotsUnlocked();
+            case MetaTypeEnum.PvE: return pveService.GetAllRegions().Any(region => region.IsOpened);
             case MetaTypeEnum.PvpShop: return pvpShopPresenter.IsPvpShopUnlocked();
             default:
                 EngineConsole.LogError("Unknown meta type " + meta);
                 return false;
         }
+    }
+
+    /// <param name="action">"not" asks for the contrary.</param>
+    public bool HasMatchInProgress(GameModeEnum mode, string? action)
+    {
+        if (mode == GameModeEnum.PvE) return string.IsNullOrEmpty(pveService.GetCurrentRegionId()) == (action == "not");
+        EngineConsole.LogError("Not supported game mode: " + mode);
+        return false;
+    }
+
+    bool IsRegionCompleted(string regionId)
+    {
+        if (pveService.GetRegion(regionId) is { } region) return region.IsCompleted;
+        EngineConsole.LogError($"Failed to check requirement: Region '{regionId}' not found");
+        return false;
     }
 
     /// <summary>Before the profile has come no rating is known, and none is reached.</summary>

@@ -1,0 +1,3 @@
+namespace Halden.Pve;
+
+public sealed class OnSurvivalSyncEnded;
