@@ -54,6 +54,7 @@ public sealed class AudioController(Sounds sounds, Preferences preferences) : IT
 
     public void ToggleMusic(bool enable)
     {
+        sounds.Music.Volume = enable ? 1 : 0;
         if (enable)
         {
             PlayMusic(lastAudioListEnum, lastSong);
@@ -78,6 +79,6 @@ public sealed class AudioController(Sounds sounds, Preferences preferences) : IT
 
     void ITickable.Tick()
     {
-        if (playlistAutoPlay && sounds.Music is { IsReady: true, IsPlaying: false }) sounds.Music.Play($"{lastAudioListEnum}");
+        if (playlistAutoPlay && sounds.Music is { IsReady: true, IsPlaying: false }) sounds.Music.Play($"{lastAudioListEnum}", lastSong);
     }
 }

@@ -1,0 +1,36 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+namespace Engine.Synthesis;
+
+/// <summary>All sounds and music of the game, made from tones.json, sounds.json and music.json.</summary>
+sealed class SoundBook
+{
+    static readonly JsonSerializerOptions strict = new(JsonSerializerDefaults.Web) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+
+    readonly JsonNode tones;
+
+    public Dictionary<string, Family> Families { get; }
+    public Score Score { get; }
+
+    public SoundBook(string folder)
+    {
+        JsonNode Read(string file) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)))!;
+        tones = Read("tones.json");
+        Families = Complete(Read("sounds.json")).Deserialize<Dictionary<string, Family>>(strict)!;
+        Score = Complete(Read("music.json")).Deserialize<Score>(strict)!;
+    }
+
+    /// <summary>What is "like" a tone takes over from it all that it doesn't say itself.</summary>
+    JsonNode? Complete(JsonNode? node)
+    {
+        if (node is JsonArray list) return new JsonArray([.. list.Select(Complete)]);
+        if (node is not JsonObject own) return node?.DeepClone();
+        JsonObject whole = own["like"] is { } name ? Tone((string)name!) : [];
+        foreach (var (key, value) in own) if (key != "like") whole[key] = Complete(value);
+        return whole;
+    }
+
+    JsonObject Tone(string name) => tones[name]?.DeepClone().AsObject() ?? throw new KeyNotFoundException($"No tone is called \"{name}\".");
+}
