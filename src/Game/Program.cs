@@ -7,5 +7,6 @@ int data = Array.IndexOf(args, "--data") + 1;
 var folder = new PlayerFolder(data > 0 && data < args.Length ? args[data] : null);
 using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), folder, ProjectInstaller.Install);
 window.Remember(app.Scope.Get<Preferences>());
+using var card = new SoundCard(app.Sounds, app.Loop);
 app.Scope.Get<MainPresenter>().LoadAndShowWindow(default).Forget();
 window.Run(app, framesPerSecond: 30);

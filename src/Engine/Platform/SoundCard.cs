@@ -27,6 +27,7 @@ public sealed class SoundCard : IDisposable
 
     static unsafe bool Open(Sounds sounds)
     {
+        if (OperatingSystem.IsLinux()) QuietSystem();
         InitAudioDevice();
         if (!IsAudioDeviceReady()) return false;
         heard = sounds;
@@ -38,6 +39,16 @@ public sealed class SoundCard : IDisposable
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe void Fill(void* samples, uint frames) => heard!.Mix(new(samples, 2 * (int)frames));
+
+    /// <summary>Without a card the system's library fills the console with a page of errors. One line of ours says enough.</summary>
+    static unsafe void QuietSystem()
+    {
+        if (NativeLibrary.TryLoad("libasound.so.2", out nint library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out nint setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 
     static Thread Beside(Loop loop, Action work)
     {
