@@ -2,12 +2,14 @@ using Autofac;
 using Engine;
 using Halden.App;
 using Halden.Common;
+using Halden.Match;
 using Halden.Net;
 using Halden.Services;
 using Halden.SignIn;
 using Quillfen.Network.Base;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Events;
 using Server.Frame;
 using Server.Links;
 
@@ -60,6 +62,8 @@ sealed class Joined : TimeProvider, IDisposable
             builder.RegisterInstance<IWebSocketFactory>(Sockets);
             builder.RegisterType<DataParser>().SingleInstance();
             builder.Single<SimpleTickProvider>();
+            builder.Single<EventDispatcher>();
+            builder.Single<GameService>();
             builder.Single<TimeController>();
             builder.Single<QvServerFacade>();
             builder.Single<QvCommandServer>();

@@ -7,6 +7,8 @@ namespace Halden.Match;
 public sealed class GameService : IDefaultBindGlobal
 {
     public GameModeEnum GameMode { get; private set; }
+    public GameModel? CurrentGame { get; set; }
+    public bool IsValidGame => CurrentGame?.IsValid == true;
 
     public void SetGameMode(GameModeEnum gameMode) => GameMode = gameMode;
 }
