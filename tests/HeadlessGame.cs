@@ -25,15 +25,15 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <param name="server">The folder of a local server, which then plays along on the same clock.</param>
     public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null, string? server = null)
     {
+        ServiceAddress.Local = new("http://server.local");
         EngineConsole.Received += Hear;
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
-        if (server != null) Server = new(this, server) { Failed = failures.Add };
+        if (server != null) Link.Server = Server = new(this, server) { Failed = failures.Add };
         App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), builder =>
         {
             (install ?? ProjectInstaller.Install)(builder);
-            if (Server == null) return;
-            builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(Server));
-            builder.RegisterInstance<IRequestResponseManager>(new ServiceLink(Server));
+            builder.RegisterInstance<IRequestResponseManager>(Link);
+            if (Server != null) builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(Server));
         });
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
@@ -41,6 +41,9 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     public App App { get; }
     public LocalServer? Server { get; }
+
+    /// <summary>All that the game asks of other computers.</summary>
+    public ServiceLink Link { get; } = new();
     public SceneObject Root => App.Screen.Object;
 
     public override long GetTimestamp() => now;

@@ -6,6 +6,7 @@ using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.MarloTasks;
 using Server.Frame;
 
@@ -18,14 +19,14 @@ sealed class AccountPlayer : IDisposable
     {
         Game = new(install: Install, player: folder);
         Server = new(Game, serverFolder);
-        Link = new(Server);
+        Game.Link.Server = Server;
         Gdpr.IsGdprAccepted = true;
-        Manager = new(new(1, false, "game") { Http = Link, Factory = Game.App.Scope.Get<Factory>(), Gdpr = Gdpr, LockDevParameter = true });
+        Manager = new(new(1, false, "game") { Http = new(Link, Game.App.Scope.Get<MarloCheckDomainAvailability>()), Factory = Game.App.Scope.Get<Factory>(), Gdpr = Gdpr, LockDevParameter = true });
     }
 
     public HeadlessGame Game { get; }
     public LocalServer Server { get; }
-    public ServiceLink Link { get; }
+    public ServiceLink Link => Game.Link;
     public MarloManager<JObject> Manager { get; }
     public MarloGdprHelper Gdpr => Game.App.Scope.Get<MarloGdprHelper>();
 
@@ -45,6 +46,7 @@ sealed class AccountPlayer : IDisposable
 
     static void Install(ContainerBuilder builder)
     {
+        builder.Single<MarloCheckDomainAvailability>();
         builder.Single<SystemInfoDevice>();
         builder.Single<DeviceHelper>();
         builder.Single<Factory>();

@@ -12,8 +12,10 @@ public interface IMarloExernalComponent
 /// <summary>Knows the optional components; they have to be there before the sign-in.</summary>
 public static class MarloExternalComponentsHelper
 {
-    static readonly List<IMarloExernalComponent> components = [];
-    static bool inited;
+    [ThreadStatic] static List<IMarloExernalComponent>? known;
+    [ThreadStatic] static bool inited;
+
+    static List<IMarloExernalComponent> Components => known ??= [];
 
     /// <summary>Takes the place of a component of the same kind.</summary>
     public static void Add(IMarloExernalComponent component)
@@ -23,35 +25,35 @@ public static class MarloExternalComponentsHelper
             MarloHelper.Log("MarloExternalComponentsHelper All components are already inited. Cannot add a new one.");
             return;
         }
-        if (components.Contains(component)) return;
-        if (components.Find(other => other.GetType().IsInstanceOfType(component) || component.GetType().IsInstanceOfType(other)) is { } same) components.Remove(same);
-        components.Add(component);
+        if (Components.Contains(component)) return;
+        if (Components.Find(other => other.GetType().IsInstanceOfType(component) || component.GetType().IsInstanceOfType(other)) is { } same) Components.Remove(same);
+        Components.Add(component);
     }
 
     public static void Init(IMarloManager manager)
     {
         inited = true;
-        components.ForEach(component => component.Init(manager));
+        Components.ForEach(component => component.Init(manager));
     }
 
     public static void RemoveAndUnInit()
     {
         UnInit();
-        components.Clear();
+        Components.Clear();
     }
 
     public static void UnInit()
     {
         inited = false;
-        components.ForEach(component => component.UnInit());
+        Components.ForEach(component => component.UnInit());
     }
 
-    public static T? Get<T>() where T : class => components.OfType<T>().FirstOrDefault();
+    public static T? Get<T>() where T : class => Components.OfType<T>().FirstOrDefault();
 
     public static void RemoveAndUnInit<T>() where T : class
     {
         if (Get<T>() is not IMarloExernalComponent component) return;
-        components.Remove(component);
+        Components.Remove(component);
         component.UnInit();
     }
 }

@@ -8,8 +8,9 @@ public static class MarloHelper
 {
     public const string LOG_TAG = "MarloManager";
 
-    public static IMarloManager? Instance { get; internal set; }
-    public static bool InstanceIsDestroyed { get; internal set; }
+    // Each thread may play a game of its own; so tests run side by side.
+    [field: ThreadStatic] public static IMarloManager? Instance { get; internal set; }
+    [field: ThreadStatic] public static bool InstanceIsDestroyed { get; internal set; }
 
     public static void Log(string message, LogLevel level = LogLevel.Info) => LogManager.Instance.Log(LOG_TAG, level, message);
 

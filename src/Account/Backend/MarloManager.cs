@@ -2,7 +2,6 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Sdk;
-using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.MarloTasks;
 
@@ -38,7 +37,6 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
     public IKinlaySDK Kinlay { get; }
     public MarloReferrer Referrer { get; }
     public MarloServerData<TProject> ServerData { get; private set; }
-    public MarloHttpEnvironment? Environment { get; private set; }
     public bool Authorized { get; private set; }
 
     IMarloServerData IMarloManager.ServerData => ServerData;
@@ -66,7 +64,7 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
         if (MarloHelper.Instance == this) MarloHelper.InstanceIsDestroyed = true;
         ResetAuthorization();
         MarloExternalComponentsHelper.RemoveAndUnInit();
-        if (Environment != null) Environment.RequestAuth = null;
+        if (InitParams.Http.Environment is { } environment) environment.RequestAuth = null;
     }
 
     async MarloTask<MarloAuthorizeResult> AuthorizeWithLoginInner(InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
@@ -126,7 +124,7 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
 
     async MarloTask Complete(CancellationToken token)
     {
-        Environment = new()
+        InitParams.Http.Environment = new()
         {
             Host = ServerData.Host,
             StaticHost = ServerData.StaticHost,

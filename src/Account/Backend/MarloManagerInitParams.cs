@@ -8,7 +8,7 @@ namespace Quillfen.Kinlay.Backend;
 /// <summary>Which project a manager signs in to, and with what.</summary>
 public sealed class MarloManagerInitParams(int projectId, bool dev, string? clientType)
 {
-    public required IRequestResponseManager Http { get; init; }
+    public required MarloHttpConnection Http { get; init; }
     public required Factory Factory { get; init; }
     public required MarloGdprHelper Gdpr { get; init; }
 

@@ -9,8 +9,8 @@ public static class FeaturesExtensions
 {
     static readonly PhotoTable<int[,]> dimensions = new("photo_dimensions");
     static readonly PhotoTable<string[]> invalidSubstrings = new("photo_invalid_substring");
-    static Dictionary<ProviderType, JObject>? saved;
-    static string? savedFile;
+    [ThreadStatic] static Dictionary<ProviderType, JObject>? saved;
+    [ThreadStatic] static string? savedFile;
 
     public static bool IsLoaded => saved != null;
 

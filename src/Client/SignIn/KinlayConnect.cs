@@ -1,11 +1,195 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using Engine;
+using Halden.App;
+using Halden.Statistics;
+using Halden.Ui.Splash;
+using Quillfen.Kinlay.Backend;
+using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Providers;
+using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.SignIn;
 
-/// <summary>The player's sign-in. Nobody is signed in yet.</summary>
-public sealed class KinlayConnect : IKinlayConnect, IDefaultBindGlobal
+/// <summary>Signs the player in: asks for consent where that is needed, then uses the kind of account that the player chose last.</summary>
+public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable, IDefaultBindGlobal
 {
-    public bool IsConnected => false;
-    public long UserId => 0;
-    public long SessionId => 0;
+    public const string providerSaveKey = "KINCONNECT_PROVIDER_SAVE_KEY", localeKey = "l10n";
+
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameSettings gameSettings = null!;
+    [ZInject] readonly GDPRService gdprService = null!;
+    [ZInject] readonly SplashPresenter splashPresenter = null!;
+    [ZInject] readonly StatisticController statisticController = null!;
+    [ZInject] readonly ProjectExtraParams extraParams = null!;
+    [ZInject] readonly Preferences preferences = null!;
+    [ZInject] readonly IRequestResponseManager http = null!;
+    [ZInject] readonly MarloCheckDomainAvailability domains = null!;
+    [ZInject] readonly Factory factory = null!;
+    [ZInject] readonly MarloGdprHelper gdpr = null!;
+    CancellationTokenSource life = new();
+
+    public bool IsConnected { get; private set; }
+    public long SessionId { get; private set; }
+    public WyMarloManager? manager { get; private set; }
+
+    public long UserId
+    {
+        get
+        {
+            string? id = manager?.ServerData.Social?.User?.Id;
+            if (string.IsNullOrEmpty(id)) return 0;
+            if (long.TryParse(id, CultureInfo.InvariantCulture, out long number)) return number;
+            EngineConsole.LogWarning("Unable to get <long> userID from MarloManager");
+            return 0;
+        }
+    }
+
+    public void Initialize() => eventDispatcher.Subscribe<OnRestart>(Forget);
+
+    public void Dispose()
+    {
+        eventDispatcher.Unsubscribe<OnRestart>(Forget);
+        Forget();
+    }
+
+    public async Task<KinlayLoginResult> Connect()
+    {
+        try
+        {
+            EngineConsole.Log("Kinlay connect");
+            var parameters = CreateParameters();
+            await AskForConsent(parameters);
+            manager = new(parameters);
+            return preferences.Has(providerSaveKey) ? await SignInAgain(GetChosenProvider()) : await ChooseAuthMethodChain();
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogError("Authentication exception: " + error);
+            return KinlayLoginResult.FromException(error);
+        }
+    }
+
+    /// <summary>The kind of account of the last sign-in.</summary>
+    public ProviderType GetChosenProvider() => (ProviderType)preferences.GetInt(providerSaveKey, (int)ProviderType.Guest);
+
+    /// <summary>Upper-case digits of a digest, then the postfix.</summary>
+    public static string GetHashString(string text, string postfix) => Convert.ToHexString(SHA256.HashData(Encoding.Unicode.GetBytes(text))) + postfix;
+
+    /// <summary>What still waits for the player belongs to the old start.</summary>
+    void Forget()
+    {
+        life.Cancel();
+        life = new();
+        manager?.Destroy();
+        manager = null;
+    }
+
+    MarloManagerInitParams CreateParameters()
+    {
+        var settings = gameSettings.connectionSettings;
+        bool dev = settings.debug > 0;
+        EngineConsole.Log("[KINLAY] INIT AS DEV: " + dev);
+        var parameters = new MarloManagerInitParams(settings.kinProjectId, dev, settings.clientType.Length > 0 ? settings.clientType : null)
+        {
+            Http = new(new EngineHttpConnectionWithLogging(http), domains),
+            Factory = factory,
+            Gdpr = gdpr,
+            LockDevParameter = true,
+            Version = Version.Parse(Engine.App.Version),
+            DeviceLocale = preferences.GetText(localeKey) is { Length: > 0 } locale ? CultureInfo.GetCultureInfo(locale) : null,
+        };
+        parameters.MobileParams.PaymentInitSKU = gameSettings.initSku;
+        parameters.MobileParams.Sandbox = settings.sandbox.ToString();
+        return parameters;
+    }
+
+    /// <summary>Only an answer is kept, that of the player or that of the account service: without one the attempt fails.</summary>
+    async Task AskForConsent(MarloManagerInitParams parameters)
+    {
+        bool isNeeded = await gdpr.ShouldShowGdprWindow(
+            parameters.ProjectId, ProviderType.Guest, parameters.ClientType, parameters.Dev, parameters.MobileParams.PaymentInitSKU, parameters.Http, default);
+        EngineConsole.Log("[GDPR] Is need to show " + isNeeded);
+        if (isNeeded && !await gdprService.ShowGDPRCompliance()) throw new InvalidOperationException("The player could not be asked for consent");
+        gdpr.IsGdprAccepted = true;
+    }
+
+    async Task<KinlayLoginResult> SignInAgain(ProviderType provider)
+    {
+        var answer = await Authorize(provider);
+        var result = OnAuthCallback(answer);
+        if (answer.ErrorType is MarloAuthorizeError.LoginProviderCanceled or MarloAuthorizeError.LoginProviderDisabled or MarloAuthorizeError.LoginProviderFailed)
+            return await ForceAuthAsGuest();
+        return result;
+    }
+
+    async Task<KinlayLoginResult> ForceAuthAsGuest()
+    {
+        var answer = await Authorize(ProviderType.Guest);
+        if (answer.Success) SaveProvider(ProviderType.Guest);
+        return OnAuthCallback(answer);
+    }
+
+    /// <summary>Nobody has played here before.</summary>
+    async Task<KinlayLoginResult> ChooseAuthMethodChain()
+    {
+        var answer = await Authorize(ProviderType.Guest);
+        if (!answer.Success) return OnAuthCallback(answer);
+        statisticController.SendLoginPopup("popup_show");
+        // Nothing but a guest's account can be chosen yet.
+        var choice = await splashPresenter.ShowLoginOptions(ProviderType.Guest, life.Token);
+        statisticController.SendLoginPopup(choice);
+        SaveProvider(choice);
+        return OnAuthCallback(answer);
+    }
+
+    async Task<MarloAuthorizeResult> Authorize(ProviderType provider)
+    {
+        var parameters = CreateLoginParams(provider);
+        parameters.ExtraProjectData = extraParams.Make();
+        // Buying has no store of its own here yet.
+        parameters.DoNotEarlyInitPaymentProviders = true;
+        return await manager!.AuthorizeWithLogin(parameters, default);
+    }
+
+    InitAndLoginParams CreateLoginParams(ProviderType provider) => provider switch
+    {
+        ProviderType.FakeSN => new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId),
+        _ => new GuestProviderInitAndLoginParams("GuestUser"),
+    };
+
+    void SaveProvider(ProviderType provider)
+    {
+        preferences.Set(providerSaveKey, (int)provider);
+        preferences.Save();
+    }
+
+    KinlayLoginResult OnAuthCallback(MarloAuthorizeResult answer)
+    {
+        var result = answer.Success ? Succeed(manager!.ServerData) : Fail(answer);
+        IsConnected = answer.Success;
+        eventDispatcher.Trigger<OnKinSocialAuthorized>();
+        return result;
+    }
+
+    KinlayLoginResult Succeed(MarloServerData<WyKinProjectData> serverData)
+    {
+        var project = serverData.Project!;
+        project.extraId = serverData.Social!.User!.ExtId;
+        gameSettings.SetProjectData(project);
+        SessionId = project.usuid;
+        EngineConsole.Log($"User id: {UserId}, partner: {project.partner}, static host: {serverData.StaticHost}");
+        return new() { authString = (string?)serverData.Social.Auth!["request_auth"], staticHost = serverData.StaticHost, data = project };
+    }
+
+    static KinlayLoginResult Fail(MarloAuthorizeResult answer)
+    {
+        string message = "Authentication failed: " + answer.ErrorMessage;
+        EngineConsole.LogError(message);
+        return new() { error = answer.ErrorType.ToString(), errorType = answer.ErrorType, msg = message };
+    }
 }

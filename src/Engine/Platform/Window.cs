@@ -71,7 +71,11 @@ public sealed class Window : IDisposable
             app.Loop.Frame();
             return;
         }
-        if (app.Screen.Pixels != size) app.Screen.Resize((int)size.X, (int)size.Y);
+        if (app.Screen.Pixels != size)
+        {
+            app.Screen.Resize((int)size.X, (int)size.Y);
+            app.Screen.Dpi = 96 * GetWindowScaleDPI().X;
+        }
         var changed = app.Frame();
         // Once a second in any case: the system may have lost the picture behind another window.
         if (!app.World.IsInWindow && !hasWorld && changed.IsEmpty && GetTime() < shown + 1) return;

@@ -4,21 +4,23 @@ using Server.Frame;
 
 namespace Tests;
 
-/// <summary>Takes a client's calls to a server in the same process; each answer comes in a later frame, unless the test sends another.</summary>
-sealed class ServiceLink(LocalServer server) : IRequestResponseManager
+/// <summary>Takes a game's HTTP calls to a server in the same process; each answer comes in a later frame. Without a server nobody answers.</summary>
+sealed class ServiceLink : IRequestResponseManager
 {
+    public LocalServer? Server { get; set; }
+
     /// <summary>Every call that was made.</summary>
     public List<HttpRequest> Calls { get; } = [];
 
     /// <summary>Answers in place of the server where it gives something.</summary>
     public Func<HttpRequest, HttpResponse?>? Trouble { get; set; }
-    public TimeSpan Delay { get; set; }
+    public TimeSpan Delay { get; set; } = TimeSpan.FromMilliseconds(1);
 
     public async MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
     {
         Calls.Add(request);
-        await MarloTasksUtilities.Delay(Delay + TimeSpan.FromMilliseconds(1), token);
-        return Trouble?.Invoke(request) ?? server.Answer(request);
+        await MarloTasksUtilities.Delay(Delay, token);
+        return Trouble?.Invoke(request) ?? Server?.Answer(request) ?? new(request, 0, reason: "Nobody is there");
     }
 
     public void CancelAllRequests() { }

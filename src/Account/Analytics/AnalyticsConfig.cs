@@ -1,0 +1,24 @@
+namespace Quillfen.Kinlay.Analytics;
+
+/// <summary>Which project's events go where.</summary>
+public sealed class AnalyticsConfig
+{
+    /// <param name="maxBatchMessageLength">In bytes, for whole batches alone.</param>
+    public AnalyticsConfig(string project, bool useProductionEndPoint, int maxParallelRequests, string environment, string buildVersion, bool zeroCodeIsSuccess, int maxBatchMessageLength)
+    {
+        if (string.IsNullOrEmpty(project)) throw new ArgumentException("project can not be null or empty!");
+        if (maxBatchMessageLength <= 0) throw new ArgumentException("maxBatchMessageLength must be greater than 0");
+        (Project, MaxParallelRequests, Environment, BuildVersion) = (project, maxParallelRequests, environment, buildVersion);
+        (ZeroCodeIsSuccess, MaxBatchMessageLength) = (zeroCodeIsSuccess, maxBatchMessageLength);
+        EndpointUrl = useProductionEndPoint ? AnalyticsConstants.StatsSendEndpointProd : AnalyticsConstants.StatsSendEndpointDev;
+    }
+
+    public Uri EndpointUrl { get; }
+    public string Project { get; }
+    public string Environment { get; }
+    public string BuildVersion { get; }
+    /// <summary>No answer counts as a good one.</summary>
+    public bool ZeroCodeIsSuccess { get; }
+    public int MaxBatchMessageLength { get; }
+    public int MaxParallelRequests { get; }
+}

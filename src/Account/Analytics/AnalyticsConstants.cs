@@ -1,0 +1,23 @@
+using Quillfen.Network.Http;
+
+namespace Quillfen.Kinlay.Analytics;
+
+public static class AnalyticsConstants
+{
+    public const string
+        ProjectKey = "project", EnvironmentKey = "env", TypeKey = "type", StatVersionKey = "v", StatVersionValue = "2", BuildVersionKey = "version",
+        SiteKey = "site", UidKey = "uid", SexKey = "sex", SolvencyKey = "solvency", AgeKey = "age", LevelKey = "level", PartnerKey = "partner", RegdateKey = "regdate",
+        SoftCurrencyKey = "currency_soft", HardCurrencyKey = "currency_hard", DateKey = "date", IpKey = "ip", EmailKey = "email",
+        CountKey = "count", ValueKey = "value", AmountKey = "amount", PayKey = "pay", VisitsKey = "visits", SubenvironmentKey = "subenv", SubTypeKey = "subtype",
+        DescrKey = "descr", StackHeadKey = "stack_head";
+
+    /// <summary>In bytes.</summary>
+    public const int MaxStringLength = 500, MaxLongStringLength = 10000;
+    public const int MaxStringArrayElements = 10;
+
+    /// <summary>What the game runs on.</summary>
+    public const string Environment = "Desktop";
+
+    public static Uri StatsSendEndpointProd => ServiceAddress.Of("stat.brindle.example", "/event");
+    public static Uri StatsSendEndpointDev => ServiceAddress.Of("stat.dev.brindle.example", "/event");
+}

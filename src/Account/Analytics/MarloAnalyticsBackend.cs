@@ -1,0 +1,119 @@
+using System.Net;
+using System.Text;
+using Newtonsoft.Json;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Kinlay.Analytics;
+
+/// <summary>Posts events to the collector: at once while it has time, else all together as soon as it has.</summary>
+public sealed class MarloAnalyticsBackend(AnalyticsConfig config, IRequestResponseManager httpManager) : IAnalyticsBackend, IAnalyticsBatchBackend
+{
+    /// <summary>In seconds: a collector that is away for a moment loses nothing.</summary>
+    static readonly int[] pausesBeforeRetry = [2, 5, 15, 30];
+    Batch? pending;
+    int parallelRequests;
+
+    public MarloTask RegisterEvent(IAnalyticsEvent iEvent)
+    {
+        ArgumentNullException.ThrowIfNull(iEvent);
+        var batch = pending ??= new();
+        batch.Events.Add(iEvent);
+        TryProcessEvents();
+        return batch.Source.Task;
+    }
+
+    public async MarloTask<BatchSendResult> RegisterEvents(IReadOnlyCollection<IAnalyticsEvent> events)
+    {
+        int sent = 0;
+        foreach (var (message, count) in CreateMessages(events))
+        {
+            try
+            {
+                await SendData(message);
+            }
+            catch (Exception error)
+            {
+                return new([.. events.Skip(sent)], error);
+            }
+            sent += count;
+        }
+        return new([]);
+    }
+
+    async void TryProcessEvents()
+    {
+        while (pending is { } batch && parallelRequests < config.MaxParallelRequests)
+        {
+            pending = null;
+            parallelRequests++;
+            Exception? failure = null;
+            try
+            {
+                await SendPatiently(Message(batch.Events.Select(TextOf)));
+            }
+            catch (Exception error)
+            {
+                failure = error;
+            }
+            parallelRequests--;
+            if (failure == null) batch.Source.Resolve();
+            else batch.Source.SetError(failure);
+        }
+    }
+
+    /// <summary>Each as long as is allowed; one event alone may be longer.</summary>
+    IEnumerable<(string Message, int Count)> CreateMessages(IEnumerable<IAnalyticsEvent> events)
+    {
+        var texts = new List<string>();
+        int length = 1;
+        foreach (string text in events.Select(TextOf))
+        {
+            int more = Encoding.UTF8.GetByteCount(text) + 1; // With the comma or the closing bracket.
+            if (texts.Count > 0 && length + more > config.MaxBatchMessageLength)
+            {
+                yield return (Message(texts), texts.Count);
+                texts.Clear();
+                length = 1;
+            }
+            texts.Add(text);
+            length += more;
+        }
+        if (texts.Count > 0) yield return (Message(texts), texts.Count);
+    }
+
+    async MarloTask SendPatiently(string message)
+    {
+        foreach (int pause in pausesBeforeRetry)
+        {
+            var response = await Post(message);
+            if (response.Status is not (0 or >= 500))
+            {
+                Check(response);
+                return;
+            }
+            await MarloTasksUtilities.Delay(TimeSpan.FromSeconds(pause));
+        }
+        await SendData(message);
+    }
+
+    async MarloTask SendData(string message) => Check(await Post(message));
+
+    MarloTask<HttpResponse> Post(string message) => httpManager.RegisterRequest(new(HttpMethod.Post, config.EndpointUrl, HttpBody.Text(message)));
+
+    void Check(HttpResponse response)
+    {
+        if (response.IsSuccess || response.Status == 0 && config.ZeroCodeIsSuccess) return;
+        throw new UnexpectedServerResponseException($"Status: {(HttpStatusCode)response.Status} {response.Body?.AsText()}");
+    }
+
+    static string Message(IEnumerable<string> events) => $"[{string.Join(',', events)}]";
+    static string TextOf(IAnalyticsEvent one) => JsonConvert.SerializeObject(one.EventParameters.Values.ToDictionary(value => value.Key + value.Postfix, value => value.Value));
+
+    /// <summary>The events that travel together and the end that they share.</summary>
+    sealed class Batch
+    {
+        public List<IAnalyticsEvent> Events { get; } = [];
+        public MarloTaskCompletionSource Source { get; } = new();
+    }
+}

@@ -1,0 +1,18 @@
+using Quillfen.Network.Http;
+
+namespace Halden.RemoteLog;
+
+/// <param name="MaxLogSize">In bytes.</param>
+/// <param name="ThrowWhenLogTooLong">Else the end is cut off.</param>
+public sealed record SkeinConfig(string ProjectName, bool UseProductionEndpoint, int MaxLogSize, bool IncludePackageVersions, bool ThrowWhenLogTooLong, string? Version)
+{
+    public Uri SkeinURI => UseProductionEndpoint ? SkeinConsts.ProductionEndpoint : SkeinConsts.DevelopmentEndpoint;
+}
+
+public static class SkeinConsts
+{
+    public const string ExceptionLogType = "exception", CrashLogType = "crash";
+
+    public static Uri ProductionEndpoint => ServiceAddress.Of("log.brindle.example", "/addlog");
+    public static Uri DevelopmentEndpoint => ServiceAddress.Of("log.dev.brindle.example", "/addlog");
+}

@@ -1,0 +1,63 @@
+using Engine;
+using Halden.Services.Localization;
+using Halden.Ui.NativeDialog;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.SignIn;
+
+/// <summary>Asks the player for consent to the rules, before anything is kept or sent.</summary>
+public sealed class GDPRService : IDefaultBindGlobal
+{
+    public const string GDPR_SAVE_KEY = "gdpr", AGREEMENT_URL = "https://brindle.example/agreement", POLICY_URL = "https://brindle.example/privacy";
+    const string
+        TITLE_KEY = "privacy_policy/title", DESCRIPTION_KEY = "privacy_policy/description",
+        ACCEPT_KEY = "privacy_policy/button/accept", EULA_KEY = "privacy_policy/button/eula", POLICY_KEY = "privacy_policy/button/privacy_policy";
+
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly NativeDialogPresenter dialog = null!;
+    [ZInject] readonly Preferences preferences = null!;
+    [ZInject] readonly SystemEvents system = null!;
+    TaskCompletionSource<bool> taskCompletionSource = new();
+
+    /// <summary>True once the player has accepted; there is no other way on.</summary>
+    public async Task<bool> ShowGDPRCompliance()
+    {
+        try
+        {
+            taskCompletionSource = new();
+            await ShowDialog();
+            return await taskCompletionSource.Task;
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogException(error);
+            return false;
+        }
+    }
+
+    public Task ShowDialog() => dialog.Show(new(
+        localizationService.LocalizedOrKey(TITLE_KEY), localizationService.Localize(DESCRIPTION_KEY, WrapHref(POLICY_URL), WrapHref(AGREEMENT_URL)),
+        localizationService.LocalizedOrKey(POLICY_KEY), localizationService.LocalizedOrKey(ACCEPT_KEY), localizationService.LocalizedOrKey(EULA_KEY),
+        CloseOnPositive: false, CloseOnNeutral: true, CloseOnNegative: false, OnButton), dialog.GetDisposeToken());
+
+    static string WrapHref(string address) => $"\"{address}\"";
+
+    void OnButton(NativeButtonType button)
+    {
+        switch (button)
+        {
+            case NativeButtonType.Neutral: Accept(); break;
+            case NativeButtonType.Positive: system.Open(POLICY_URL); break;
+            case NativeButtonType.Negative: system.Open(AGREEMENT_URL); break;
+        }
+    }
+
+    void Accept()
+    {
+        EngineConsole.Log("Click Neutral");
+        preferences.Set(GDPR_SAVE_KEY, 1);
+        preferences.Save();
+        if (taskCompletionSource.TrySetResult(true)) EngineConsole.Log("GDPR adopted by user");
+        else EngineConsole.LogError("Can't set result for task in GDPR!");
+    }
+}

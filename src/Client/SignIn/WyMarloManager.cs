@@ -1,0 +1,6 @@
+using Quillfen.Kinlay.Backend;
+
+namespace Halden.SignIn;
+
+/// <summary>The client of the account service for this game.</summary>
+public sealed class WyMarloManager(MarloManagerInitParams initParams) : MarloManager<WyKinProjectData>(initParams);
