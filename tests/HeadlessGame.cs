@@ -21,6 +21,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     readonly List<Exception> failures = [];
     long now;
 
+    /// <param name="install">Binds what the test needs in place of the whole game.</param>
     /// <param name="player">A player who has played before; else a new one.</param>
     /// <param name="server">The folder of a local server, which then plays along on the same clock.</param>
     public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null, string? server = null)
@@ -31,8 +32,9 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         if (server != null) Link.Server = Server = new(this, server) { Failed = failures.Add };
         App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), builder =>
         {
-            (install ?? ProjectInstaller.Install)(builder);
+            if (install == null) ProjectInstaller.Install(builder);
             builder.RegisterInstance<IRequestResponseManager>(Link);
+            install?.Invoke(builder);
             if (Server != null) builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(Server));
         });
         App.Screen.Resize(width, height);

@@ -52,7 +52,6 @@ public class ScopeTests
         public virtual void Initialize() => log.Add(GetType().Name);
     }
 
-    sealed class Machine : Logged, IEntryPoint;
     sealed class Handler : Logged;
     sealed class OnRequest : Logged;
 
@@ -78,20 +77,19 @@ public class ScopeTests
     }
 
     [Fact]
-    public void The_entry_point_comes_last_and_a_failure_stops_nobody_else()
+    public void What_is_made_on_request_is_ready_at_once_and_a_failure_stops_nobody_else()
     {
         var log = new List<string>();
         var game = new HeadlessGame(install: builder =>
         {
             builder.RegisterInstance(log);
-            builder.Single<Machine>();
             builder.Single<Broken>();
             builder.Single<Unmade>();
             builder.Single<Asking>();
             builder.SingleOnRequest<OnRequest>();
             builder.Single<Handler>();
         });
-        Assert.Equal(["OnRequest", "Asking", "Handler", "Machine"], log);
+        Assert.Equal(["OnRequest", "Asking", "Handler"], log);
         var failures = Assert.Throws<AggregateException>(() => game.Run());
         Assert.Equal(2, failures.InnerExceptions.Count);
     }

@@ -22,6 +22,8 @@ public static class ProjectInstaller
         builder.Single<EventDispatcher>();
         builder.Single<DataParser>();
         builder.Single<GameDictionaryFactory>();
+        builder.Single<LogController>();
+        builder.Single<ApplicationWatcherService>();
         builder.Single<GuiController>();
         builder.Each<StateMachine>();
 

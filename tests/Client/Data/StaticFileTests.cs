@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Autofac;
 using Engine;
+using Halden.App;
 using Halden.Data.Sync;
 using Halden.Statistics;
 using Quillfen.Network.Http;
@@ -21,10 +22,8 @@ public sealed class StaticFileTests : IDisposable
     {
         game = new(install: builder =>
         {
+            ProjectInstaller.Install(builder);
             builder.RegisterInstance<IRequestResponseManager>(host);
-            builder.Single<DataParser>();
-            builder.Single<StatisticController>();
-            builder.Single<StaticFileController>();
         });
         files = game.App.Scope.Get<StaticFileController>();
     }
@@ -47,10 +46,10 @@ public sealed class StaticFileTests : IDisposable
         public void Publish(string name, string text) => Publish(name, "dict", Encoding.UTF8.GetBytes(text));
         public void Damage(string name) => files[name] = [];
 
-        /// <summary>What was asked since the last time, but for the catalog.</summary>
+        /// <summary>What was asked since the last time, but for the catalog and statistics.</summary>
         public string[] Asked()
         {
-            string[] names = [.. asked.Where(name => name != "s/revisions.txt").Order()];
+            string[] names = [.. asked.Where(name => name is not ("s/revisions.txt" or "event")).Order()];
             asked.Clear();
             return names;
         }

@@ -1,12 +1,54 @@
 using Engine;
-using Quillfen.Stratum.Events;
+using Halden.Net;
+using Halden.Ui.Oops;
 
 namespace Halden.App.States;
 
 /// <summary>Carries the game from its start to the menu, into matches and back. Windows and controllers ask it, never the machine itself.</summary>
-public sealed class GlobalStateController : IDefaultBindGlobal
+public sealed class GlobalStateController : IInitializable, IEntryPoint, IDisposable, IDefaultBindGlobal
 {
-    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly QvCommandServer commandServer = null!;
+    [ZInject] readonly OopsPresenter oopsPresenter = null!;
+    [ZInject] readonly StateMachine fsm = null!;
+    string[] servers = [];
 
-    public void Restart() => eventDispatcher.Trigger<OnRestart>();
+    public void Initialize()
+    {
+        commandServer.RegisterHandler<OnSyncPingTableCommand>(OnSyncPingTable);
+        commandServer.RegisterHandler<OnAlreadyConnectCommand>(OnAlreadyConnect);
+        fsm.SetStrict(true)
+            .Add(new RestartState())
+            .Add(new InitState())
+            .Add(new MainMenuState())
+            .Add(new LoadMainMenuState());
+    }
+
+    public void Begin() => fsm.SwitchState<InitState>();
+
+    public void Dispose()
+    {
+        commandServer.UnregisterHandler<OnSyncPingTableCommand>(OnSyncPingTable);
+        commandServer.UnregisterHandler<OnAlreadyConnectCommand>(OnAlreadyConnect);
+        fsm.Dispose();
+    }
+
+    public void LoadMainMenu() => fsm.SwitchState<LoadMainMenuState>();
+    public void Restart() => fsm.SwitchState<RestartState>();
+
+    public void BackToMainMenu()
+    {
+        if (fsm.CurrentState is not MainMenuState) fsm.SwitchState<MainMenuState>();
+    }
+
+    /// <summary>The lobbies whose distance a match start measures.</summary>
+    public string[] GetPingAddresses() => servers;
+
+    void OnSyncPingTable(OnSyncPingTableCommand command) => servers = command.data;
+
+    /// <summary>The same account plays somewhere else.</summary>
+    void OnAlreadyConnect()
+    {
+        oopsPresenter.SetRestrict(false);
+        oopsPresenter.TryShowWindow(OopsReasonEnum.AlreadyConnection, "Already Connection", "system", "global", default).Forget();
+    }
 }

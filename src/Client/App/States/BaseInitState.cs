@@ -1,0 +1,121 @@
+using System.Diagnostics;
+using Engine;
+using Halden.App.ExternalSdks;
+using Halden.Common;
+using Halden.Data.Sync;
+using Halden.Net;
+using Halden.Statistics;
+using Halden.Ui.HardUpdate;
+using Halden.Ui.Main;
+using Halden.Ui.Splash;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
+using static Halden.Ui.HardUpdate.HardUpdatePresenter;
+
+namespace Halden.App.States;
+
+/// <summary>What the first start and every restart have in common: from the sign-in to the menu, under the splash.</summary>
+public abstract class BaseInitState : FlowState
+{
+    const double slowService = 1;
+
+    [ZInject] protected readonly QvCommandServer commandServer = null!;
+    [ZInject] protected readonly Scope container = null!;
+    [ZInject] protected readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] protected readonly HardUpdatePresenter hardUpdatePresenter = null!;
+    [ZInject] protected readonly MainPresenter mainPresenter = null!;
+    [ZInject] protected readonly SceneController sceneController = null!;
+    [ZInject] protected readonly SplashPresenter splashPresenter = null!;
+    [ZInject] protected readonly StaticFileController staticFileController = null!;
+    [ZInject] protected readonly StatisticController statisticController = null!;
+    [ZInject] protected readonly GameSettings settings = null!;
+    [ZInject] protected readonly ConnectionController connectionController = null!;
+    bool synced;
+
+    protected override string Area => "init state";
+
+    public override void Enter(State? prevState, object[] args)
+    {
+        synced = false;
+        commandServer.RegisterHandler<OnSyncEndCommand>(OnSyncEnd);
+        mainPresenter.LockScroll(this, true);
+        base.Enter(prevState, args);
+    }
+
+    public override void Exit(State? nextState, object[] args)
+    {
+        base.Exit(nextState, args);
+        commandServer.UnregisterHandler<OnSyncEndCommand>(OnSyncEnd);
+        mainPresenter.LockScroll(this, false);
+    }
+
+    protected void ShowProgress(float progress) => splashPresenter.ShowProgress(true, progress);
+
+    /// <summary>Keeps out a program that is too old.</summary>
+    protected async Task CheckApplicationVersion(CancellationToken token)
+    {
+        var verdict = IsShowWindow(Engine.App.Version, settings.ProjectData?.client_min_version, settings.ProjectData?.client_last_version);
+        if (verdict == HardUpdateResult.DontShow) return;
+        await hardUpdatePresenter.LoadAndShowWindow(verdict, token);
+        await Wait.Until(() => !hardUpdatePresenter.IsShown, token);
+    }
+
+    /// <summary>Brings the data files up to date, then prepares all services side by side.</summary>
+    protected async Task InitServices(CancellationToken token)
+    {
+        await staticFileController.LoadFrom(connectionController.staticHost, token);
+        statisticController.SendApplicationWatch(StatEventTypeEnum.services_start);
+        IService[] services = [.. Helper.GetTypes<IService>().Select(type => (IService)container.Get(type))];
+        EngineConsole.Log($"Load {services.Length} services...");
+        try
+        {
+            await Task.WhenAll(services.Select(service => LoadService(service, token)));
+        }
+        catch (Exception)
+        {
+            statisticController.SendApplicationWatch(StatEventTypeEnum.services_failed);
+            throw;
+        }
+        statisticController.SendApplicationWatch(StatEventTypeEnum.services_success);
+        EngineConsole.Log("Services loaded!");
+    }
+
+    /// <summary>Asks for the player's state and waits until all of it has come.</summary>
+    protected async Task Synchronize(CancellationToken token)
+    {
+        EngineConsole.Log("Send start game command");
+        await commandServer.SendCommandAndForget<StartGameCommand>(token);
+        await Wait.Until(() => synced, token);
+    }
+
+    /// <summary>The menu, then the state in which the player finds himself.</summary>
+    protected async Task Finalize(CancellationToken token)
+    {
+        eventDispatcher.Trigger<OnSyncCompleted>();
+        await Wait.NextFrame(token);
+        ApplicationWatcherService.WatchTime("start load menu");
+        await LoadMainMenu(token);
+        ApplicationWatcherService.WatchTime("end load menu");
+        ShowProgress(1);
+        await Wait.Seconds(.25, Timing.Scaled, token);
+        splashPresenter.ShowProgress(false, 1);
+        Parent.SwitchState<MainMenuState>();
+        statisticController.SendApplicationWatch(StatEventTypeEnum.session_start_client);
+    }
+
+    async Task LoadMainMenu(CancellationToken token)
+    {
+        await sceneController.ChangeScene("mainmenu", silent: false);
+        ShowProgress(.9f);
+        await mainPresenter.LoadAndShowWindow(token);
+    }
+
+    static async Task LoadService(IService service, CancellationToken token)
+    {
+        var watch = Stopwatch.StartNew();
+        await service.LoadService(token);
+        if (watch.Elapsed.TotalSeconds > slowService) EngineConsole.LogWarning($"Service '{service}' loading too long ({watch.Elapsed.TotalSeconds})");
+    }
+
+    void OnSyncEnd() => synced = true;
+}

@@ -1,0 +1,46 @@
+using Halden.App.ExternalSdks;
+using Halden.Statistics;
+using Quillfen.Stratum.Logging;
+using static Halden.App.ApplicationWatcherService;
+
+namespace Halden.App.States;
+
+/// <summary>The first start.</summary>
+public sealed class InitState : BaseInitState
+{
+    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState)];
+
+    public override void Enter(State? prevState, object[] args)
+    {
+        EngineConsole.Log("=== INIT STATE ===");
+        WatchTime("enter init state");
+        base.Enter(prevState, args);
+    }
+
+    protected override async Task Load(CancellationToken token)
+    {
+        await splashPresenter.LoadWindow(token);
+        ShowProgress(0);
+        await ExternalSdkInitializer.PreInit(new UniqueAdsIDPermissionBridge());
+        statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
+        ShowProgress(.4f);
+
+        WatchTime("start connect to kinlay");
+        if (!await connectionController.ConnectToKinlay(token)) return;
+        WatchTime("end connect to kinlay");
+        await CheckApplicationVersion(token);
+        ShowProgress(.5f);
+
+        WatchTime("start init services");
+        await InitServices(token);
+        WatchTime("end init services");
+
+        WatchTime("start connect to backs");
+        if (!await connectionController.ConnectToMainServer(token)) return;
+        await Synchronize(token);
+        ShowProgress(.8f);
+        await Finalize(token);
+        WatchTime("end finalize");
+        WatchComplete();
+    }
+}

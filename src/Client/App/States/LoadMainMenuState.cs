@@ -1,0 +1,45 @@
+using Engine;
+using Halden.Data;
+using Halden.Data.Inventory;
+using Halden.Data.Profile;
+using Halden.Match;
+using Halden.Net;
+using Halden.Ui;
+using Halden.Ui.Load;
+using Halden.Ui.Main;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.App.States;
+
+/// <summary>The way back from a battle.</summary>
+public sealed class LoadMainMenuState : FlowState
+{
+    [ZInject] readonly QvCommandServer commandServer = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly GuiController guiController = null!;
+    [ZInject] readonly LoadPresenter loadPresenter = null!;
+    [ZInject] readonly MainPresenter mainPresenter = null!;
+    [ZInject] readonly SceneController sceneController = null!;
+
+    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState)];
+    protected override string Area => "load main menu state";
+
+    public override void Enter(State? prevState, object[] args)
+    {
+        EngineConsole.Log("=== LOAD MAIN MENU STATE ===");
+        base.Enter(prevState, args);
+    }
+
+    protected override async Task Load(CancellationToken token)
+    {
+        guiController.CloseAll(UILayerEnum.Load);
+        await loadPresenter.TryLoadAndShowWindow(token);
+        await commandServer.SendCommandAndForget<ForceSyncUserCommand>(token);
+        await commandServer.SendCommandAndForget<ForceSyncCardsCommand>(token);
+        await sceneController.ChangeScene("mainmenu", silent: false);
+        await mainPresenter.LoadAndShowWindow(token);
+        if (gameService.GameMode == GameModeEnum.PvE) mainPresenter.JumpTo(MainScrollTabEnum.Survival, immediate: true);
+        loadPresenter.CloseWindow();
+        Parent.SwitchState<MainMenuState>();
+    }
+}

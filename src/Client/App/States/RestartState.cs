@@ -1,0 +1,64 @@
+using Engine;
+using Halden.Net;
+using Halden.Statistics;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.App.States;
+
+/// <summary>Begins anew in the same process: everybody lets the old session go, then the way is that of the first start.</summary>
+public sealed class RestartState : BaseInitState
+{
+    [ZInject] readonly QvServerFacade metaServer = null!;
+
+    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState)];
+
+    public override void Enter(State? prevState, object[] args)
+    {
+        EngineConsole.Log("=== RESTART STATE ===");
+        base.Enter(prevState, args);
+    }
+
+    protected override async Task Load(CancellationToken token)
+    {
+        ShowProgress(0);
+        statisticController.RegisterRestart();
+        statisticController.SendApplicationWatch(StatEventTypeEnum.game_reconnect);
+        eventDispatcher.Trigger<OnRestart>();
+        await sceneController.ChangeScene("empty", silent: false);
+        await Wait.NextFrame(token);
+        await CloseLateFatalWindow(token);
+
+        if (!await connectionController.ConnectToKinlay(token)) return;
+        await CheckApplicationVersion(token);
+        if (metaServer.IsMainConnected) await Disconnect(token);
+        if (!await connectionController.ConnectToMainServer(token)) return;
+        ShowProgress(.6f);
+        await InitServices(token);
+        ShowProgress(.5f);
+        await Synchronize(token);
+        ShowProgress(.75f);
+        await Finalize(token);
+        statisticController.SendApplicationWatch(StatEventTypeEnum.session_start_client);
+    }
+
+    /// <summary>One that was still loading when all windows closed.</summary>
+    async Task CloseLateFatalWindow(CancellationToken token)
+    {
+        await Wait.Until(() => !oopsPresenter.IsLoading, token);
+        if (oopsPresenter.IsShown) oopsPresenter.CloseWindow();
+    }
+
+    /// <summary>The old connection goes without a word.</summary>
+    async Task Disconnect(CancellationToken token)
+    {
+        oopsPresenter.SetRestrict(true);
+        try
+        {
+            await connectionController.Disconnect(token);
+        }
+        finally
+        {
+            oopsPresenter.SetRestrict(false);
+        }
+    }
+}

@@ -1,0 +1,183 @@
+using Engine;
+using Halden.App;
+using Halden.Data.Settings;
+using Halden.SignIn;
+using Halden.Statistics;
+using Halden.Ui.Oops;
+using Quillfen.Network.Connection;
+using Quillfen.Stratum.Logging;
+using static Halden.Statistics.StatEventTypeEnum;
+
+namespace Halden.Net;
+
+/// <summary>
+/// Signs the player in and keeps the connections to the main server and to that of a match.
+/// It alone decides about trying again and about the fatal window, and only by the final result of an attempt.
+/// </summary>
+public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
+{
+    const int tries = 3;
+    const double pause = 1;
+
+    [ZInject] readonly QvCommandServer commandServer = null!;
+    [ZInject] readonly QvServerFacade facade = null!;
+    [ZInject] readonly GameSettings gameSettings = null!;
+    [ZInject] readonly OopsPresenter oopsPresenter = null!;
+    [ZInject] readonly ServerSettingsService serverSettingsService = null!;
+    [ZInject] readonly StatisticController statisticController = null!;
+    [ZInject] readonly KinlayConnect kinlayConnect = null!;
+    // The connections with a running attempt: until its end their states mean nothing.
+    readonly HashSet<QvMultiServer> busy = [];
+    KinlayLoginResult login = new();
+
+    public string staticHost => login.staticHost ?? "";
+
+    public void Initialize()
+    {
+        facade.Main.OnStateChanged += state => OnStateChanged(facade.Main, state);
+        facade.Combat.OnStateChanged += state => OnStateChanged(facade.Combat, state);
+    }
+
+    /// <summary>False when it gave up; then the fatal window is open, and its button begins anew.</summary>
+    public Task<bool> ConnectToKinlay(CancellationToken token)
+    {
+        statisticController.SendApplicationWatch(kinlay_login_initiated);
+        return Try(nameof(ConnectToKinlay), kinlay_login_success, kinlay_login_failed, token, async () =>
+        {
+            login = await kinlayConnect.Connect();
+            return login.error;
+        });
+    }
+
+    /// <summary>Connects with the result of the last sign-in; false as above.</summary>
+    public Task<bool> ConnectToMainServer(CancellationToken token)
+    {
+        var project = login.data ?? throw new InvalidOperationException("Nobody is signed in");
+        commandServer.FillBackNames(project);
+        var settings = new QvConnectionSettings(login.authString!, gameSettings.connectionSettings.someExtra);
+        settings.Add(project.game, isMainBack: true);
+        settings.Add(project.userInfo);
+        settings.Add(project.jackpot);
+        settings.Add(project.guilds);
+        facade.RegisterServerSettings(settings);
+        statisticController.SendApplicationWatch(game_connection_started);
+        return Connect(facade.Main, nameof(ConnectToMainServer), game_connection_success, game_connection_failed, token, facade.ConnectToMain);
+    }
+
+    /// <param name="authString">Lets the player into this match: a secret.</param>
+    public Task<bool> ConnectToCombat(string host, string backId, string authString, CancellationToken token) =>
+        Connect(facade.Combat, "ConnectToCombatServer", null, null, token, () => facade.ConnectToCombat(host, backId, authString));
+
+    public bool IsCombatConnected() => facade.IsCombatConnected;
+
+    /// <summary>Ends both connections, which nobody takes for a failure, and waits until the main one is closed.</summary>
+    public Task Disconnect(CancellationToken token)
+    {
+        facade.DisconnectFromMain();
+        return Wait.Until(() => facade.Main.State == SystemConnectionState.Disconnected, token);
+    }
+
+    async Task<bool> Connect(QvMultiServer server, string name, StatEventTypeEnum? success, StatEventTypeEnum? failure, CancellationToken token, Func<Task<string?>> connect)
+    {
+        busy.Add(server);
+        try
+        {
+            if (await Try(name, success, failure, token, connect)) return true;
+            server.Disconnect();
+            return false;
+        }
+        finally
+        {
+            busy.Remove(server);
+        }
+    }
+
+    /// <param name="attempt">Returns its error, null when there is none.</param>
+    async Task<bool> Try(string name, StatEventTypeEnum? success, StatEventTypeEnum? failure, CancellationToken token, Func<Task<string?>> attempt)
+    {
+        oopsPresenter.SetRestrict(true);
+        try
+        {
+            for (int i = 0; i < tries; i++)
+            {
+                string? error = await Attempt(attempt);
+                token.ThrowIfCancellationRequested();
+                if ((error == null ? success : failure) is { } result) statisticController.SendApplicationWatch(result);
+                if (error == null) return true;
+                EngineConsole.LogError($"[ConnectionController] {name} failed: {error}");
+                await Wait.Seconds(pause, Timing.Scaled, token);
+            }
+        }
+        finally
+        {
+            oopsPresenter.SetRestrict(false);
+        }
+        ShowFatal(name);
+        return false;
+    }
+
+    static async Task<string?> Attempt(Func<Task<string?>> attempt)
+    {
+        try
+        {
+            return await attempt();
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogException(error);
+            return error.Message;
+        }
+    }
+
+    void OnStateChanged(QvMultiServer server, SystemConnectionState state)
+    {
+        EngineConsole.Log($"ConnectionController {NameOf(server)} facade state change {state}");
+        if (!server.IsWanted || busy.Contains(server)) return;
+        if (state == SystemConnectionState.WaitReconnect) Reconnect(server).Forget();
+        if (state == SystemConnectionState.Disconnected) GiveUp(server, "OnCloseSocketConnection");
+    }
+
+    /// <summary>Resumes a connection that dropped, as often and as slowly as the server's settings say.</summary>
+    async Task Reconnect(QvMultiServer server)
+    {
+        var (started, success, failure, fatal) = server == facade.Main
+            ? (reconnect_main_started, reconnect_main_success, reconnect_main_fail, reconnect_main_fail_fatal)
+            : (reconnect_combat_started, reconnect_combat_success, reconnect_combat_fail, reconnect_combat_fail_fatal);
+        statisticController.SendApplicationWatch(started);
+        busy.Add(server);
+        try
+        {
+            for (int i = 0; i < serverSettingsService.ReconnectAttempt && IsResumable(server); i++)
+            {
+                string? error = await Attempt(async () => await server.Reconnect() ? null : "No connection");
+                if (!server.IsWanted) return;
+                statisticController.SendApplicationWatch(error == null ? success : failure);
+                if (error == null) return;
+                await Wait.Seconds(serverSettingsService.ReconnectHoldTimeout, Timing.Scaled);
+            }
+        }
+        finally
+        {
+            busy.Remove(server);
+        }
+        if (!server.IsWanted) return;
+        statisticController.SendApplicationWatch(fatal);
+        GiveUp(server, $"ReconnectTo{NameOf(server)}Server");
+    }
+
+    static bool IsResumable(QvMultiServer server) => server.IsWanted && server.State != SystemConnectionState.Disconnected;
+
+    void GiveUp(QvMultiServer server, string message)
+    {
+        server.Disconnect();
+        ShowFatal(message);
+    }
+
+    void ShowFatal(string message)
+    {
+        oopsPresenter.SetRestrict(false);
+        oopsPresenter.TryShowWindow(OopsReasonEnum.Network, message, "network", "ConnectionController", default).Forget();
+    }
+
+    string NameOf(QvMultiServer server) => server == facade.Main ? "Main" : "Combat";
+}
