@@ -20,7 +20,7 @@ public sealed class SoundTests : IDisposable
         Write("tones.json", """{ "even": { "partials": [[1, 1, 0]] } }""");
         Write("sounds.json", $$"""
             {
-              "plain": { "loudness": -20, "voices": 2, "takes": 1, "sounds": { "a": { {{layers}} }, "b": { {{layers}} }, "c": { {{layers}} } } },
+              "plain": { "loudness": -20, "voices": 2, "takes": 1, "sounds": { "a": { {{layers}} }, "b": { {{layers}} }, "c": { {{layers}} }, "click": { "yields": true, {{layers}} } } },
               "important": { "loudness": -60, "voices": 2, "takes": 1, "ducks": true, "sounds": { "fanfare": { {{layers}} } } }
             }
             """);
@@ -66,6 +66,10 @@ public sealed class SoundTests : IDisposable
         Hear();
         Assert.Equal(2, Hear(), .05);
         Assert.Equal(0, Hear(1.5));
+        sounds.Play("click");
+        sounds.Play("a");
+        Hear();
+        Assert.Equal(1, Hear(), .05);
     }
 
     [Fact]

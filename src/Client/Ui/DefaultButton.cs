@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Services.Audio;
 
 namespace Halden.Ui;
 
@@ -7,6 +8,8 @@ namespace Halden.Ui;
 public sealed class DefaultButton : Button
 {
     [ZInject] readonly GameSettings settings = null!;
+
+    protected override void Created() => Object.Add(new ButtonPlaySound());
 
     protected override void ShowState() => Rect.Scale = new(IsPressed ? settings.buttonAnimationScale : 1);
 }

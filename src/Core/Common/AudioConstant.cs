@@ -5,7 +5,8 @@ public static class AudioConstant
 {
     public const string enableSoundKey = "EnableSoundKey", enableMusicKey = "EnableMusicKey";
 
-    public const string buttonClick = "button_click";
+    public const string buttonClick = "button_click", tabChange = "tab_change", switchFlip = "switch_flip";
+    public const string windowOpen = "window_open", windowClose = "window_close";
     public const string towerBuildKey = "tower_build", towerDestroyKey = "tower_dead", towerActivate = "tower_activate";
     public const string battleStartKey = "battle_start", battleVictoryKey = "battle_victory", battleDrawKey = "battle_draw", battleDefeatKey = "battle_defeat";
     public const string nexusChangeKey = "nexus_change", manaChange = "mana_change";

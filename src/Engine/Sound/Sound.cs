@@ -10,6 +10,7 @@ sealed class Sound(Family family, Effect effect)
     int last;
 
     public Family Family => family;
+    public bool Yields => effect.Yields;
     public bool Ducks => family.Ducks && effect.Ducks;
 
     public void Record() => takes = [.. Enumerable.Range(0, family.Takes).Select(take => effect.Record(family.Loudness, take).ToSamples())];

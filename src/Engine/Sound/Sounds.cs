@@ -60,6 +60,10 @@ public sealed class Sounds
             if (sound.Start(now, pan) is not { } voice) return;
             var same = voices.FindAll(playing => playing.Sound.Family == sound.Family && !playing.Voice.IsFading);
             if (same.Count == sound.Family.Voices) same[0].Voice.FadeOut(cut);
+            var together = same.FindAll(playing => playing.Voice.IsNew);
+            if (sound.Yields && together.Count > 0) return;
+            foreach (var (other, begun) in together)
+                if (other.Yields) begun.FadeOut(cut);
             voices.Add((sound, voice));
         }
     }

@@ -19,6 +19,7 @@ sealed class Voice(short[] samples, float pitch = 1, float pan = 0, int rounds =
     public bool IsOver { get; private set; }
     public int Bar { get; init; } = 1;
     public int UntilNextBar => IsOver ? 0 : Bar - (int)position % Bar;
+    public bool IsNew => position < .05 * Recording.Rate;
     public bool IsFading => fading > 0;
 
     public void FadeOut(float seconds, int after = 0)

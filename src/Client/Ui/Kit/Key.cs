@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Services.Audio;
 using SkiaSharp;
 
 namespace Halden.Ui.Kit;
@@ -19,6 +20,7 @@ public sealed class Key : Button, IMeasured
         Object.Add(face);
         content.Object.Add(shade);
         this.With(content.With(parts));
+        Object.Add(new ButtonPlaySound());
         ShowState();
     }
 

@@ -1,4 +1,6 @@
 using Engine;
+using Halden.Common;
+using Halden.Services.Audio;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Kit;
@@ -54,6 +56,7 @@ public sealed class Tabs(params string[] names) : Widget
             label = Label(name, 31);
             Object.Name = name;
             this.With(back.Fill(), label.Fill(8));
+            Object.Add(new ButtonPlaySound(AudioConstant.tabChange));
         }
 
         public bool IsChosen

@@ -1,4 +1,6 @@
 using Engine;
+using Halden.Common;
+using Halden.Services.Audio;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Kit;
@@ -15,6 +17,7 @@ public sealed class Toggle : Button
     public Toggle()
     {
         this.Size(width, height).With(channel.Fill(), key.With(mark));
+        Object.Add(new ButtonPlaySound(AudioConstant.switchFlip));
         Clicked += () => IsOn = !IsOn;
         Show();
     }

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using Halden.Common;
+using Halden.Services.Audio;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
 using SkiaSharp;
@@ -26,6 +28,7 @@ public sealed class SnapScrollButton : Button
         activeContainer = Layers(Icon(icon, 112, 5).Pin(.5f, 1, 0, -58), Label(name, 38).Pin(.5f, 1, 0, -146)).On(new ActiveFace());
         this.With(inactiveContainer.Fill(), activeContainer.Fill(new Edges(6, -22, 6, 0)));
         Object.Add(new Image());
+        Object.Add(new ButtonPlaySound(AudioConstant.tabChange));
         Object.Name = name;
         glow.Object.Active = false;
     }

@@ -12,6 +12,9 @@ sealed record Effect
     /// <summary>Seconds after its start in which the sound is not started again: a crowd sounds like one.</summary>
     public float Pause { get; init; } = .05f;
 
+    /// <summary>Not heard when another sound of its family begins at the same moment, which then says it all.</summary>
+    public bool Yields { get; init; }
+
     /// <summary>False for a sound that leaves the music alone though its family does not.</summary>
     public bool Ducks { get; init; } = true;
     public Layer[] Layers { get; init; } = [];
