@@ -5,7 +5,9 @@ using Halden.Data.Flags;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
+using Halden.Net;
 using Halden.Services.Localization;
+using Quillfen.Stratum.Data;
 using Server.Players;
 
 namespace Tests;
@@ -71,5 +73,39 @@ public sealed class PlayerTests : IDisposable
             Assert.Equal("Nora", scope.Get<UserController>().Nickname);
         }
         Directory.Delete(left, recursive: true);
+    }
+
+    [Fact]
+    public void At_the_end_of_a_match_the_profile_is_not_sent_before_its_rewards_are_shown()
+    {
+        using var game = Enter();
+        var (user, commands) = (game.App.Scope.Get<UserController>(), game.App.Scope.Get<QvCommandServer>());
+        user.AddPlayerExp(10);
+        Assert.True(game.Await(commands.SendCommandWithTransaction(new ForceSyncUserCommand(), default)));
+        Assert.Equal(10, user.GetUserTotalExp());
+        commands.SendCommandAndForget(new ForceSyncUserCommand());
+        game.Run(.2);
+        Assert.Equal(0, user.GetUserTotalExp());
+    }
+
+    [Fact]
+    public void What_a_client_makes_up_is_refused()
+    {
+        using var game = Enter();
+        var commands = game.App.Scope.Get<QvCommandServer>();
+        string[] deck = [.. game.App.Scope.Get<DeckService>().GetActiveDeck().Cards.Select(card => card.Value!)], stolen = [.. deck], twice = [.. deck];
+        (stolen[0], twice[0]) = ("rocket", deck[1]);
+        IData[] lies =
+        [
+            new SaveDeckCommand { ident = "0", cardIds = stolen }, new SaveDeckCommand { ident = "0", cardIds = twice }, new SaveDeckCommand { ident = "9", cardIds = deck },
+            new SaveDeckCommand { ident = "0", cardIds = ["archer"] }, new SaveUserCommand { name = " " }, new ChangeBiomeCommand { biomeId = "biome_moon" },
+            new SaveFlagCommand { ident = new('x', 101) }, new CardLevelUpCommand { cardId = new("unicorn") },
+        ];
+        Assert.All(lies, lie => Assert.False(game.Await(commands.SendCommandWithTransaction(lie, default))));
+
+        // An upgrade that can't be paid is taken back at the client.
+        commands.SendCommandAndForget(new CardLevelUpCommand { cardId = new("archer") });
+        game.Run(.2);
+        Assert.Equal(1, game.App.Scope.Get<UserCardsController>().GetCardLevel(new("archer")));
     }
 }

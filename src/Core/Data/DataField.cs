@@ -31,17 +31,19 @@ sealed class DataField
 
     static DataField[] Build(Type record)
     {
-        var fields = record.GetFields(OfRecord)
-            .Select(field => (Member: (MemberInfo)field, field.FieldType, Get: (Func<object, object?>)field.GetValue, Set: (Action<object, object?>)field.SetValue));
-        var properties = record.GetProperties(OfRecord)
-            .Select(property => (Member: (MemberInfo)property, property.PropertyType, Get: (Func<object, object?>)property.GetValue, Set: (Action<object, object?>)property.SetValue));
-        var table = fields.Concat(properties)
-            .Select(entry => (entry, Name: entry.Member.GetCustomAttribute<DataNameAttribute>()))
-            .Where(found => found.Name is not null)
-            .Select(found => new DataField(found.Name!, found.entry.Item2, found.entry.Get, found.entry.Set))
-            .ToArray();
-        var twice = table.GroupBy(field => (field.Key, field.Ignore)).FirstOrDefault(same => same.Count() > 1);
-        return twice is null ? table : throw new InvalidOperationException($"Two members of {record} have the key '{twice.Key.Key}'");
+        DataField[] fields =
+        [
+            .. from field in record.GetFields(OfRecord)
+               let name = field.GetCustomAttribute<DataNameAttribute>()
+               where name is not null
+               select new DataField(name, field.FieldType, field.GetValue, field.SetValue),
+            .. from property in record.GetProperties(OfRecord)
+               let name = property.GetCustomAttribute<DataNameAttribute>()
+               where name is not null
+               select new DataField(name, property.PropertyType, property.GetValue, property.SetValue),
+        ];
+        var twice = fields.GroupBy(field => (field.Key, field.Ignore)).FirstOrDefault(same => same.Count() > 1);
+        return twice is null ? fields : throw new InvalidOperationException($"Two members of {record} have the key '{twice.Key.Key}'");
     }
 
     public void Read(DataParser parser, object record, JObject json)

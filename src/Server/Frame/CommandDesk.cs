@@ -43,6 +43,7 @@ public sealed class CommandDesk(DataParser parser, Turns turns, Action<Exception
         object Argument(Type type) =>
             type == answer.Command ? command
             : type == typeof(Client) ? client
+            : type == typeof(QvMessage) ? message
             : type.IsInstanceOfType(client.Session) ? client.Session
             : throw new Refusal($"'{message.cmd_id}' does not belong to this connection");
     }

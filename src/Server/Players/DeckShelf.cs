@@ -9,7 +9,7 @@ namespace Server.Players;
 /// <summary>The players' decks.</summary>
 public sealed class DeckShelf
 {
-    const int size = 16, longestName = 30;
+    const int longestName = 30;
 
     readonly Database database;
     readonly Collection collection;
@@ -39,7 +39,7 @@ public sealed class DeckShelf
     void Save(SaveDeckCommand command, Session session)
     {
         if (!int.TryParse(command.ident, out int place) || place < 0 || place >= content.Rules.newPlayer.decks) throw new Refusal($"There is no deck '{command.ident}'");
-        if (command.name is not { Length: <= longestName } || command.cardIds.Length != size) throw new Refusal("That is no deck");
+        if (command.name is not { Length: <= longestName } || command.cardIds.Length != content.Rules.newPlayer.deck.Length) throw new Refusal("That is no deck");
         string[] cards = [.. command.cardIds.Select(card => card ?? "")], used = [.. cards.Where(card => card != "")];
         var owned = collection.All(session.Player).Where(card => card.Level > 0).Select(card => card.Card).ToHashSet();
         if (used.Distinct().Count() != used.Length || !used.All(owned.Contains)) throw new Refusal("A deck holds each card once, and only the player's own");

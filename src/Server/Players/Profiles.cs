@@ -1,5 +1,6 @@
 using Halden.Common;
 using Halden.Data.Profile;
+using Halden.Net;
 using Quillfen.Stratum.Data;
 using Server.Content;
 using Server.Frame;
@@ -32,8 +33,12 @@ public sealed class Profiles(PlayerStore players, GameContent content)
         });
     }
 
+    /// <summary>In a transaction it comes at the end of a match: the client still has to add the experience that it won, so only the commit goes out.</summary>
     [Answers]
-    void Send(ForceSyncUserCommand _, Client client) => Send(client);
+    void Send(ForceSyncUserCommand _, Client client, QvMessage message)
+    {
+        if (message.transaction_id == 0) Send(client);
+    }
 
     [Answers]
     void Rename(SaveUserCommand command, Session session)
