@@ -14,5 +14,6 @@ public class GalleryTests
         var exhibit = Exhibit.All.Single(exhibit => exhibit.Name == name);
         exhibit.Show(game.App);
         game.Run(exhibit.After);
+        game.Look();
     }
 }

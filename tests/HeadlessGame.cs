@@ -19,6 +19,8 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     readonly SKSurface surface;
     readonly DirectoryInfo? newPlayer;
     readonly List<Exception> failures = [];
+    readonly MemorySockets? sockets;
+    SKRect unpainted;
     long now;
 
     /// <param name="install">Binds what the test needs in place of the whole game.</param>
@@ -29,13 +31,17 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         ServiceAddress.Local = new("http://server.local");
         EngineConsole.Received += Hear;
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
-        if (server != null) Link.Server = Server = new(this, server) { Failed = failures.Add };
+        if (server != null)
+        {
+            Link.Server = Server = new(this, server) { Failed = failures.Add };
+            sockets = new(Server);
+        }
         App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), builder =>
         {
             if (install == null) ProjectInstaller.Install(builder);
             builder.RegisterInstance<IRequestResponseManager>(Link);
             install?.Invoke(builder);
-            if (Server != null) builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(Server));
+            if (sockets != null) builder.RegisterInstance<IWebSocketFactory>(sockets);
         });
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
@@ -46,6 +52,18 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     /// <summary>All that the game asks of other computers.</summary>
     public ServiceLink Link { get; } = new();
+
+    /// <summary>The server can't be reached, by calls or by connections. What was open breaks.</summary>
+    public bool IsOffline
+    {
+        set
+        {
+            Link.Server = value ? null : Server;
+            sockets!.IsDown = value;
+            if (value) sockets.Cut();
+        }
+    }
+
     public SceneObject Root => App.Screen.Object;
 
     public override long GetTimestamp() => now;
@@ -67,7 +85,8 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         {
             now += (long)(frame * TimestampFrequency);
             Server?.Step();
-            App.Screen.Draw(surface.Canvas, App.Frame());
+            var changed = App.Frame();
+            if (!changed.IsEmpty) unpainted = unpainted.IsEmpty ? changed : SKRect.Union(unpainted, changed);
         }
         if (failures.Count > 0) throw new AggregateException(failures);
     }
@@ -103,10 +122,17 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         if (release) App.Pointers.Up(Pointer.Mouse, start + new Vector2(x, y));
     }
 
+    /// <summary>Paints what is on the screen, for whoever only wants to hear of failures.</summary>
+    public void Look()
+    {
+        Paint().Dispose();
+        Run();
+    }
+
     /// <summary>The colour in the middle of an object, as it was drawn last.</summary>
     public SKColor Colour(string name)
     {
-        using var picture = surface.Snapshot();
+        using var picture = Paint();
         using var pixels = picture.PeekPixels();
         var middle = Middle(name);
         return pixels.GetPixelColor((int)middle.X, (int)(picture.Height - middle.Y));
@@ -115,7 +141,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <summary>Whether a colour is anywhere within an object's rectangle.</summary>
     public bool Shows(string name, SKColor color)
     {
-        using var picture = surface.Snapshot();
+        using var picture = Paint();
         using var pixels = picture.PeekPixels();
         var rect = See(name).Rect;
         Vector2 low = App.Screen.ToPixels(rect.Corner(0)), high = App.Screen.ToPixels(rect.Corner(2));
@@ -128,7 +154,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public void Save(string name)
     {
         string folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures")).FullName;
-        using var image = surface.Snapshot();
+        using var image = Paint();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(Path.Combine(folder, $"{name}.png"));
         data.SaveTo(stream);
@@ -147,6 +173,14 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     void Hear(string text, string stackTrace, ConsoleLineKind kind)
     {
         if (kind == ConsoleLineKind.Exception) failures.Add(new($"{text}\n{stackTrace}"));
+    }
+
+    /// <summary>Most tests never look, so nothing is painted before.</summary>
+    SKImage Paint()
+    {
+        App.Screen.Draw(surface.Canvas, unpainted);
+        unpainted = SKRect.Empty;
+        return surface.Snapshot();
     }
 
     Vector2 Middle(string name)

@@ -17,8 +17,8 @@ public class DrawingTests
             new Text("A", new("No-Font", 200, SKColors.Magenta)).Pin(1, .5f, -100).Named("text"),
             Template.Make<Component>("no_template")!.Pin(.5f, .2f).Named("template"));
         game.Run();
-        Assert.All(["no_icon", "no_card", "No-Font", "no_template"], name => Assert.Contains(failures, error => error.Message.Contains(name)));
         Assert.All(["icon", "picture", "text", "template"], name => Assert.True(game.Shows(name, SKColors.Magenta), name));
+        Assert.All(["no_icon", "no_card", "No-Font", "no_template"], name => Assert.Contains(failures, error => error.Message.Contains(name)));
     }
 
     [Fact]

@@ -124,7 +124,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         }
         catch (Exception error)
         {
-            EngineConsole.LogException(error);
+            EngineConsole.LogError($"{error}");
             return error.Message;
         }
     }

@@ -1,8 +1,11 @@
+using System.Runtime.CompilerServices;
 using Engine;
 using Halden.App;
+using Halden.App.States;
 using Halden.Data;
 using Halden.Data.Decks;
 using Halden.Data.Profile;
+using Halden.Net;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 
@@ -15,28 +18,92 @@ public sealed class StartTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
-    HeadlessGame Start() => new(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
+    HeadlessGame Start()
+    {
+        var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
+        game.App.Begin();
+        game.Run(1);
+        return game;
+    }
+
+    /// <summary>The first answers of a new player.</summary>
+    static void SignIn(HeadlessGame game)
+    {
+        game.Click("neutralButton");
+        game.Run(1);
+        game.Click("guestLogin");
+        game.Run(5);
+    }
+
+    static bool IsInMenu() => TheGame.GetClass<MainPresenter>().IsTab(MainScrollTabEnum.Home) && TheGame.GetClass<QvServerFacade>().IsMainConnected;
 
     [Fact]
-    public void A_new_player_comes_to_the_menu_and_back_to_it_after_a_restart()
+    public void A_new_player_comes_to_the_menu_and_finds_himself_at_the_next_start()
     {
         using (var game = Start())
         {
-            game.App.Begin();
-            game.Run(1);
-            game.Click("neutralButton");
-            game.Run(1);
-            game.Click("guestLogin");
-            game.Run(6);
-            Assert.True(TheGame.GetClass<MainPresenter>().IsTab(MainScrollTabEnum.Home));
+            SignIn(game);
+            Assert.True(IsInMenu());
             Assert.True(TheGame.GetClass<DeckService>().GetActiveDeck().IsValid());
         }
         using (var game = Start())
         {
-            game.App.Begin();
-            game.Run(6);
+            game.Run(5);
+            Assert.True(IsInMenu());
             Assert.Equal(1, TheGame.GetClass<UserController>().Level);
-            game.Save("menu");
+        }
+    }
+
+    [Fact]
+    public void Whenever_the_server_is_gone_the_fatal_window_leads_back_to_the_menu()
+    {
+        using var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
+        var oops = TheGame.GetClass<OopsPresenter>();
+        game.IsOffline = true;
+        game.App.Begin();
+        game.Run(5);
+        Assert.Equal("Connection lost", game.See("titleLabel").Get<Text>()!.Value);
+        game.IsOffline = false;
+        game.Click("restartButton");
+        game.Run(1);
+        SignIn(game);
+        Assert.True(IsInMenu());
+
+        // A short break is no matter for the player.
+        game.IsOffline = true;
+        game.Run(2);
+        game.IsOffline = false;
+        game.Run(5);
+        Assert.True(IsInMenu() && !oops.IsShown);
+
+        game.IsOffline = true;
+        game.Run(60);
+        Assert.True(oops.IsShown);
+        game.Click("restartButton");
+        game.Run(10);
+        Assert.True(oops.IsShown);
+        game.IsOffline = false;
+        game.Click("restartButton");
+        game.Run(5);
+        Assert.True(IsInMenu() && !oops.IsShown);
+    }
+
+    [Fact]
+    public void A_restart_leaves_no_window_behind()
+    {
+        using var game = Start();
+        SignIn(game);
+        var old = Restart();
+        GC.Collect();
+        Assert.True(IsInMenu() && !old.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Restart()
+        {
+            var menu = new WeakReference(game.See("MainView"));
+            TheGame.GetClass<GlobalStateController>().Restart();
+            game.Run(4);
+            return menu;
         }
     }
 }
