@@ -11,7 +11,10 @@ public static class EngineConsole
     [ThreadStatic]
     static Action<string, string, ConsoleLineKind>? received;
 
-    /// <summary>Each line with its stack trace. Whoever listens hears the lines of its own thread.</summary>
+    [ThreadStatic]
+    static bool isTelling;
+
+    /// <summary>Each line with its stack trace. Whoever listens hears the lines of its own thread; what a listener says itself is printed only.</summary>
     public static event Action<string, string, ConsoleLineKind> Received
     {
         add => received += value;
@@ -21,6 +24,14 @@ public static class EngineConsole
     public static void Log(string message) => Write(message, "", ConsoleLineKind.Log);
     public static void LogWarning(string message) => Write(message, "", ConsoleLineKind.Warning);
     public static void LogError(string message) => Write(message, new StackTrace(1).ToString(), ConsoleLineKind.Error);
+
+    /// <summary>At the severity that matches a level of the log manager.</summary>
+    public static void Log(string message, LogLevel level)
+    {
+        if (level >= LogLevel.Error) LogError(message);
+        else if (level == LogLevel.Warning) LogWarning(message);
+        else Log(message);
+    }
 
     /// <summary>The line holds the messages of the error and of its causes, the stack trace follows.</summary>
     public static void LogException(Exception error)
@@ -36,6 +47,22 @@ public static class EngineConsole
         (message, stackTrace) = (Secrets.Mask(message), Secrets.Mask(stackTrace));
         if (kind == ConsoleLineKind.Log) Console.WriteLine(message);
         else Console.Error.WriteLine(kind == ConsoleLineKind.Exception ? $"{message}\n{stackTrace}" : message);
-        received?.Invoke(message, stackTrace, kind);
+        if (isTelling) return;
+        isTelling = true;
+        foreach (var listener in Delegate.EnumerateInvocationList(received)) Tell(listener, message, stackTrace, kind);
+        isTelling = false;
+    }
+
+    /// <summary>A listener that fails, perhaps on a full disk, must not stop the one who said something.</summary>
+    static void Tell(Action<string, string, ConsoleLineKind> listener, string message, string stackTrace, ConsoleLineKind kind)
+    {
+        try
+        {
+            listener(message, stackTrace, kind);
+        }
+        catch (Exception error)
+        {
+            LogException(error);
+        }
     }
 }

@@ -29,9 +29,7 @@ public class EngineConsoleLogger : ILogHandler
             return;
         }
         lastEngineLog = $"[{logLevel}] [{tag}]: {message}";
-        if (logLevel >= LogLevel.Error) EngineConsole.LogError(lastEngineLog);
-        else if (logLevel == LogLevel.Warning) EngineConsole.LogWarning(lastEngineLog);
-        else EngineConsole.Log(lastEngineLog);
+        EngineConsole.Log(lastEngineLog, logLevel);
     }
 
     public static void LogSend(string raw, IJsonParser parser) => LogCommand(sendPrefix, parser.deserialize<JObject>(raw)!);

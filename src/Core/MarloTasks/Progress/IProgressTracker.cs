@@ -1,0 +1,6 @@
+namespace Quillfen.Stratum.MarloTasks.Progress;
+
+public interface IProgressTracker<T>
+{
+    void ReportProgress(T value);
+}
