@@ -35,6 +35,9 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
         commandServer.RegisterHandler<OnUpdateRandomPoolCommand>(OnUpdateRandomPoolCommand);
     }
 
+    /// <summary>Outside the game there is no server whose pool could be awaited.</summary>
+    public void InitializeForMapGenerator() => instance = this;
+
     public void Dispose()
     {
         instance = null;

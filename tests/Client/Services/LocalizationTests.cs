@@ -13,7 +13,7 @@ public class LocalizationTests
         var texts = game.App.Scope.Get<LocalizationService>();
         var files = game.App.Scope.Get<StaticFileController>();
         Directory.CreateDirectory(files.GetPath("l10n"));
-        File.WriteAllText(files.GetPath("l10n", "client.en_US.loc"), """{"coins": "gold", "win": "Win {loc:coins}{loc:nothing} now", "lines": "a\\nb", "two": "{0} of {1}", "empty": "full"}""");
+        File.WriteAllText(files.GetPath("l10n", "client.en_US.loc"), """{"coins": "gold", "win": "Win {loc:coins}{loc:nothing} now", "lines": "a\\nb", "two": "{0} of {1}", "empty": "full", "any": "{0}", "x": "x{0}", "y": "y"}""");
         File.WriteAllText(files.GetPath("l10n", "client.ru_RU.loc"), """{"coins": "монеты", "empty": ""}""");
 
         Assert.Equal("OK", texts.LocalizedOrKey("general_btn_ok")); // Ships with the game.
@@ -22,6 +22,7 @@ public class LocalizationTests
         Assert.Equal("Win монетыnothing now", texts.LocalizedOrKey("win", isNested: true));
         Assert.Equal(("a\nb", "empty", "shop/title"), (texts.LocalizedOrKey("lines"), texts.LocalizedOrKey("empty"), texts.LocalizedOrKey(["shop", "title"])));
         Assert.Equal(("1 of 2", "{0} of {1}"), (texts.Localize("two", 1, 2), texts.Localize("two", 1)));
+        Assert.Equal("xy", texts.LocalizedOrKey("any", ["x", "y"]));
         Assert.Throws<ArgumentException>(() => game.Await(texts.SetLocale("de_DE", default)));
         Assert.Equal("ru-RU", texts.CurrentLocale);
     }

@@ -6,4 +6,7 @@ namespace Halden.Combat.Parts;
 public abstract class Part : IData
 {
     [DataName("filter")] public PartFilter[] Filters { get; init; } = [];
+
+    /// <summary>One for whoever keeps something in it.</summary>
+    public Part Copy() => (Part)MemberwiseClone();
 }

@@ -22,12 +22,12 @@ public sealed class SpellModel(SpellData data) : ICard
     public CardTag Tag { get; } = data.tag;
     public CardPreviewType CardPreviewType { get; } = data.cardPreviewType;
     public RequirementData[] Reqs { get; } = data.reqs;
-    public string? VideoPath { get; } = data.videoPath;
+    public string? VideoPath { get; private set; } = data.videoPath;
     public string Icon { get; } = data.icon;
     public string PreviewBlueprint => Id.ToString();
 
     /// <summary>What the spell does, in order.</summary>
-    public IReadOnlyList<Part> Parts { get; } = data.parts;
+    public IReadOnlyList<Part> Parts { get; private set; } = data.parts;
 
     public float GetPreviewRadius() => data.previewRadius;
     public Vector2 GetPreviewRect() => new(data.previewWidth, data.previewHeight);
@@ -35,6 +35,15 @@ public sealed class SpellModel(SpellData data) : ICard
     public IEnumerable<MapCell> GetBuildArea(MapCell cell) => [];
     public IEnumerable<MapCell> GetBlockArea(MapCell cell) => [];
     public IEnergyNode? GetEnergyNode() => null;
+
+    /// <summary>For one cast: it has parts of its own, and no video.</summary>
+    public SpellModel Clone()
+    {
+        var copy = (SpellModel)MemberwiseClone();
+        copy.VideoPath = null;
+        copy.Parts = [.. Parts.Select(part => part.Copy())];
+        return copy;
+    }
 
     public override string ToString() => $"Spell Model {Id}";
 }

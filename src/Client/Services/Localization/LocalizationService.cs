@@ -84,6 +84,10 @@ public sealed partial class LocalizationService : IService, IInitializable
     /// <summary>The key is made of parts, as "shop/title".</summary>
     public string LocalizedOrKey(IEnumerable<string> keyParts) => LocalizedOrKey(string.Join('/', keyParts));
 
+    /// <summary>Each text in turn fills the place "{0}" that the one before has brought.</summary>
+    public string LocalizedOrKey(string key, IEnumerable<string> subKeys) =>
+        subKeys.Aggregate(LocalizedOrKey(key), (text, subKey) => string.Format(text, LocalizedOrKey(subKey)));
+
     /// <summary>Fills the numbered places of a text; a text whose places are wrong is shown as it is.</summary>
     public string Localize(string key, params object?[] args)
     {
