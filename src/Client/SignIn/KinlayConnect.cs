@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Engine;
 using Halden.App;
+using Halden.Services.Localization;
 using Halden.Statistics;
 using Halden.Ui.Splash;
 using Quillfen.Kinlay.Backend;
@@ -18,7 +19,7 @@ namespace Halden.SignIn;
 /// <summary>Signs the player in: asks for consent where that is needed, then uses the kind of account that the player chose last.</summary>
 public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable, IDefaultBindGlobal
 {
-    public const string providerSaveKey = "KINCONNECT_PROVIDER_SAVE_KEY", localeKey = "l10n";
+    public const string providerSaveKey = "KINCONNECT_PROVIDER_SAVE_KEY";
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameSettings gameSettings = null!;
@@ -101,7 +102,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             Gdpr = gdpr,
             LockDevParameter = true,
             Version = Version.Parse(Engine.App.Version),
-            DeviceLocale = preferences.GetText(localeKey) is { Length: > 0 } locale ? CultureInfo.GetCultureInfo(locale) : null,
+            DeviceLocale = preferences.GetText(Locale.PreferenceKey) is { Length: > 0 } locale ? CultureInfo.GetCultureInfo(locale) : null,
         };
         parameters.MobileParams.PaymentInitSKU = gameSettings.initSku;
         parameters.MobileParams.Sandbox = settings.sandbox.ToString();

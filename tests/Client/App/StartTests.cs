@@ -6,6 +6,7 @@ using Halden.Data;
 using Halden.Data.Decks;
 using Halden.Data.Profile;
 using Halden.Net;
+using Halden.Services.Audio;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 
@@ -45,12 +46,21 @@ public sealed class StartTests : IDisposable
             SignIn(game);
             Assert.True(IsInMenu());
             Assert.True(TheGame.GetClass<DeckService>().GetActiveDeck().IsValid());
+
+            game.Click("hamburgerButton");
+            game.Click("settingsButton");
+            game.Run(.5);
+            game.Click("musicToggle");
+            game.Click("Русский");
+            Assert.Equal("Дом", game.See("tab_home/Text").Get<Text>()!.Value);
         }
         using (var game = Start())
         {
             game.Run(5);
             Assert.True(IsInMenu());
             Assert.Equal(1, TheGame.GetClass<UserController>().Level);
+            Assert.False(TheGame.GetClass<AudioController>().EnableMusic);
+            Assert.Equal("Дом", game.See("tab_home/Text").Get<Text>()!.Value);
         }
     }
 

@@ -20,6 +20,9 @@ public static class Locale
         Turkish = "tr_TR",
         DirectMessageAnyLocalKey = "ALL";
 
+    /// <summary>Where the player's choice is kept.</summary>
+    public const string PreferenceKey = "l10n";
+
     public static readonly IReadOnlyList<string> allLocals =
         [German, English, Spanish, French, Italian, Japanese, Korean, Portuguese, Russian, ChineseSimplified, ChineseTraditional];
 

@@ -18,6 +18,7 @@ public sealed partial class LocalizationService : IService, IInitializable
     const string bakedTable = "l10n", tag = "l10n", localePath = "client.{0}.loc", defaultLocale = "en-US";
     static readonly string[] allowed = [defaultLocale, "ru-RU"];
 
+    [ZInject] readonly Preferences preferences = null!;
     [ZInject] readonly StaticFileController staticFileController = null!;
 
     readonly Dictionary<string, Dictionary<string, string>> locales = [];
@@ -28,8 +29,11 @@ public sealed partial class LocalizationService : IService, IInitializable
     /// <summary>As "ru-RU".</summary>
     public string CurrentLocale { get; private set; } = NameOf(Locale.OfSystem);
 
+    string ChosenLocale => preferences.GetText(Locale.PreferenceKey, Locale.OfSystem);
+
     public void Initialize()
     {
+        CurrentLocale = NameOf(ChosenLocale);
         if (Assets.Text(bakedTable) is not { } baked)
         {
             EngineConsole.LogError("Baked l10n not found");
@@ -41,8 +45,16 @@ public sealed partial class LocalizationService : IService, IInitializable
 
     public async Task LoadService(CancellationToken token)
     {
-        await SetLocale(Locale.OfSystem, token);
+        await SetLocale(ChosenLocale, token);
         EngineConsole.Log("Localization loaded: " + CurrentLocale);
+    }
+
+    /// <summary>The player prefers a language to that of his system.</summary>
+    public Task ChooseLocale(string locale, CancellationToken token)
+    {
+        preferences.Set(Locale.PreferenceKey, NameOf(locale));
+        preferences.Save();
+        return SetLocale(locale, token);
     }
 
     /// <param name="locale">As "ru_RU".</param>

@@ -1,0 +1,41 @@
+using Autofac;
+using Engine;
+using Halden.App;
+using Halden.Data;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Match;
+
+/// <summary>
+/// Sets up a battle in its scene. Its singletons live in a scope of their own, which ends with the scene
+/// and is out of reach as soon as the next one begins.
+/// </summary>
+[Template("scenes/game")]
+public sealed class GameInstaller : Component
+{
+    [ZInject] readonly Scope project = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    Scope battle = null!;
+
+    protected override void Created()
+    {
+        Object.Scope = TheGame.gameContainer = battle = new(project, Install);
+        eventDispatcher.Subscribe<OnSceneChange>(OnSceneChange);
+        battle.Start();
+    }
+
+    protected override void Destroyed() => battle.Dispose();
+
+    void OnSceneChange()
+    {
+        eventDispatcher.Unsubscribe<OnSceneChange>(OnSceneChange);
+        TheGame.gameContainer = null;
+    }
+
+    /// <summary>Presenters that must not exist before somebody asks for them are bound with SingleOnRequest.</summary>
+    static void Install(ContainerBuilder builder)
+    {
+        builder.Each<StateMachine>();
+        builder.Single<GameDictionaryFactory>();
+    }
+}
