@@ -11,13 +11,12 @@ namespace Server.Players;
 public sealed class Collection
 {
     readonly Database database;
-    readonly GameContent content;
     readonly CardLevelPriceData prices;
     readonly Dictionary<string, CardRarityEnum> rarities;
 
     public Collection(Database database, GameContent content)
     {
-        (this.database, this.content) = (database, content);
+        this.database = database;
         database.Prepare("cards", "create table cards (player integer not null, card text not null, level integer not null, exp integer not null, open integer not null, primary key (player, card))");
         prices = content.Record<CardLevelPriceData>("card_prices");
         rarities = content.Table<CardData>("towers").Values.Where(card => !card.notPlayable).Select(card => (card.id, card.rarity))

@@ -43,7 +43,7 @@ public sealed class Profiles(PlayerStore players, GameContent content)
     [Answers]
     void Rename(SaveUserCommand command, Session session)
     {
-        string nickname = command.name.Trim();
+        string nickname = command.name?.Trim() ?? "";
         if (nickname.Length is 0 or > longestNickname || nickname.Any(char.IsControl)) throw new Refusal("Nobody can be called that");
         Change(session, player => player.Nickname = nickname);
     }
@@ -57,28 +57,30 @@ public sealed class Profiles(PlayerStore players, GameContent content)
 
     /// <summary>Whoever is not known is left out.</summary>
     [Answers]
-    void Show(RequestUserInfoCommand command, Client client) =>
-        client.Send(new OnUserInfoCommand { data = [.. Find(command.userIds).Select(player => new UserInfo
-        {
-            userId = player.Id,
-            nickname = player.Nickname,
-            lastDeckPvP = player.LastDeckPvP,
-            lastDeckPvE = player.LastDeckPvE,
-            rating = player.Rating,
-            level = player.Level,
-            leagueId = LeagueOf(player),
-            biomes = BiomesOf(player),
-        })] });
+    void Show(RequestUserInfoCommand command, Client client) => client.Send(new OnUserInfoCommand { data = [.. Find(command.userIds).Select(InfoOf)] });
 
     [Answers]
-    void Count(RequestUserStatCommand command, Client client) =>
-        client.Send(new OnUserStatCommand { data = [.. Find(command.userIds).Select(player => new UserStat
-        {
-            userId = player.Id,
-            pvpWinTotal = player.Wins,
-            pvploseTotal = player.Losses,
-            pvpDrawTotal = player.Draws,
-        })] });
+    void Count(RequestUserStatCommand command, Client client) => client.Send(new OnUserStatCommand { data = [.. Find(command.userIds).Select(StatOf)] });
+
+    UserInfo InfoOf(Player player) => new()
+    {
+        userId = player.Id,
+        nickname = player.Nickname,
+        lastDeckPvP = player.LastDeckPvP,
+        lastDeckPvE = player.LastDeckPvE,
+        rating = player.Rating,
+        level = player.Level,
+        leagueId = LeagueOf(player),
+        biomes = BiomesOf(player),
+    };
+
+    static UserStat StatOf(Player player) => new()
+    {
+        userId = player.Id,
+        pvpWinTotal = player.Wins,
+        pvploseTotal = player.Losses,
+        pvpDrawTotal = player.Draws,
+    };
 
     IEnumerable<string> Biomes => content.Names("biomes");
     UserBiomeData BiomesOf(Player player) => new() { activeBiomeId = player.Biome, allowedBiomeIds = [.. Biomes] };

@@ -38,7 +38,7 @@ public sealed class RequestUserStatCommand : IData
 [CommandData(BackEnum.Game, "xserver.save_profile")]
 public sealed class SaveUserCommand : IData
 {
-    [DataName("name")] public string name = "";
+    [DataName("name")] public string? name;
     [DataName("lobby_name")] public string lobbyName = "";
 }
 
