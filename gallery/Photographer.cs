@@ -1,6 +1,11 @@
+using Autofac;
 using Engine;
 using Halden.App;
+using Quillfen.Network.Http;
+using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
+using Server.Frame;
+using Server.Links;
 
 namespace Gallery;
 
@@ -28,16 +33,26 @@ sealed class Photographer : TimeProvider, IDisposable
 
     public void Take(Exhibit exhibit)
     {
-        using var app = new App(new Loop(this), new Clipboard(), new(player.FullName), ProjectInstaller.Install);
-        window.Frame(app);
+        using var server = new LocalServer(this, Path.Combine(player.FullName, "server"));
+        using var app = new App(new Loop(this), new Clipboard(), new(Path.Combine(player.FullName, "player")), builder =>
+        {
+            ProjectInstaller.Install(builder);
+            builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(server));
+            builder.RegisterInstance<IRequestResponseManager>(new ServiceLink(server));
+        });
+        var entering = SamplePlayer.Enter(app, server, 1001);
+        while (!entering.IsCompleted) Step();
+        entering.Forget();
         app.Loop.Try(exhibit.Show, app);
-        for (double left = exhibit.After; left > 0; left -= frame)
+        for (double left = exhibit.After; left > 0; left -= frame) Step();
+        window.Save(app, Path.Combine(folder, $"{exhibit.Name}.png"));
+
+        void Step()
         {
             now += (long)(frame * TimestampFrequency);
+            server.Step();
             window.Frame(app);
         }
-        window.Save(app, Path.Combine(folder, $"{exhibit.Name}.png"));
-        Console.WriteLine(exhibit.Name);
     }
 
     public void Dispose()

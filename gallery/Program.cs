@@ -10,7 +10,14 @@ if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
 
 var size = args.Skip(1).Select(word => word.Split('x')).FirstOrDefault(parts => parts.Length == 2 && parts.All(part => int.TryParse(part, out _)));
 string[] names = [.. args.Skip(1).Where(name => size == null || name != string.Join('x', size))];
+// What the games say is nobody's interest here; failures go to the error stream.
+var output = Console.Out;
+Console.SetOut(TextWriter.Null);
 using var photographer = new Photographer(args[0], int.Parse(size?[0] ?? "1080"), int.Parse(size?[1] ?? "1920"));
 foreach (var exhibit in Exhibit.All)
-    if (names.Length == 0 || names.Contains(exhibit.Name)) photographer.Take(exhibit);
+{
+    if (names.Length > 0 && !names.Contains(exhibit.Name)) continue;
+    photographer.Take(exhibit);
+    output.WriteLine(exhibit.Name);
+}
 return photographer.Failures == 0 ? 0 : 1;

@@ -1,16 +1,19 @@
-using Gallery;
 
 namespace Tests;
 
 /// <summary>Whatever the gallery shows must open and run without a failure.</summary>
-public class GalleryTests
+public sealed class GalleryTests : IDisposable
 {
+    readonly string folder = Directory.CreateTempSubdirectory("gallery").FullName;
+
     public static TheoryData<string> Names => [.. Exhibit.All.Select(exhibit => exhibit.Name)];
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Theory, MemberData(nameof(Names))]
     public void Opens(string name)
     {
-        using var game = new HeadlessGame(270, 480);
+        using var game = SignedIn.Enter(folder, 1001);
         var exhibit = Exhibit.All.Single(exhibit => exhibit.Name == name);
         exhibit.Show(game.App);
         game.Run(exhibit.After);

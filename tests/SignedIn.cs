@@ -1,8 +1,3 @@
-using Halden.App;
-using Halden.App.States;
-using Halden.Data.Sync;
-using Halden.Net;
-using Server.Frame;
 
 namespace Tests;
 
@@ -13,18 +8,7 @@ static class SignedIn
     public static HeadlessGame Enter(string server, long player)
     {
         var game = new HeadlessGame(server: server);
-        var scope = game.App.Scope;
-        game.Await(scope.Get<StaticFileController>().LoadFrom("server", default));
-        game.Await(Task.WhenAll(scope.Get<IEnumerable<IService>>().Select(service => service.LoadService(default))));
-
-        game.Server!.Get<Sessions>().Open("key", new(player));
-        var settings = new QvConnectionSettings("key", "");
-        var commands = scope.Get<QvCommandServer>();
-        foreach (string back in new[] { "Game", "UserInfo" }) settings.Add(new() { host = "ws://memory", id = back }, isMainBack: back == "Game");
-        commands.FillBackNames(new() { backends = { ["Game"] = new() { id = "Game" }, ["UserInfo"] = new() { id = "UserInfo" } } });
-        scope.Get<QvServerFacade>().RegisterServerSettings(settings);
-        game.Await(scope.Get<QvServerFacade>().ConnectToMain());
-        game.Await(commands.SendCommandAndWait<OnSyncEndCommand>(new StartGameCommand(), default));
+        game.Await(SamplePlayer.Enter(game.App, game.Server!, player));
         return game;
     }
 

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Ui;
 using Halden.Ui.Kit;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
@@ -85,5 +86,5 @@ sealed class KitSheet : Widget
         [new Card(picture, rarity, level, mana, 150), new Card(picture, rarity, level, mana, 96), new Card(picture, rarity, level, null, 58)];
 
     static Stack Player(int place, string name, int rating, bool isOwn) =>
-        Row(16, Place(place), Label(name, 32), Space(), Icon("trophy", 36), Label(Number(rating), 34)).Pad(18, 0, 22, 0).On(RowPlate(isOwn)).Height(92);
+        Row(16, Place(place), Label(name, 32), Space(), Icon("trophy", 36), Label(GuiHelpers.ToNumberString(rating), 34)).Pad(18, 0, 22, 0).On(RowPlate(isOwn)).Height(92);
 }

@@ -86,7 +86,7 @@ public class MainWindowTests
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         Assert.True(game.App.Frame().IsEmpty);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - bytes);
-        game.See("soft").Find("counter")!.Get<Counter>()!.Amount = 7;
+        game.See("soft").Find("mainContainer")!.Get<Counter>()!.Amount = 7;
         var changed = game.App.Frame();
         Assert.InRange(changed.Width, 20, 300);
         Assert.InRange(changed.Height, 20, 120);

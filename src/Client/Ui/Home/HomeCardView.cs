@@ -1,8 +1,8 @@
 using Engine;
 using Halden.Data.Cards;
 using Halden.Data.Inventory;
-using Halden.Services.Localization;
 using Halden.Ui.Kit;
+using Halden.Ui.Views;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Home;
@@ -10,15 +10,14 @@ namespace Halden.Ui.Home;
 /// <summary>A place of a deck, with its card or empty.</summary>
 public class HomeCardView(float width = 208) : Widget
 {
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
-    readonly Card cardContainer = new(width);
+    readonly BaseCardView cardContainer = new(width);
 
     public event Action<HomeCardView>? OnClick;
 
     public ICard? Card { get; private set; }
     public RectTransform TooltipRect => Rect;
-    public Card GetBaseCardView() => cardContainer;
+    public BaseCardView GetBaseCardView() => cardContainer;
 
     public void ApplyCard(ICard card) => ApplyCard(card, userCardsController.GetCardLevel(card.Id));
 
@@ -26,9 +25,7 @@ public class HomeCardView(float width = 208) : Widget
     {
         Card = card;
         Object.Name = $"card_{card.Id}";
-        (cardContainer.Rarity, cardContainer.Picture) = (Rarity.Of(card.Rarity), Sprites.Find(card.Icon));
-        cardContainer.manaLabel.Value = $"{card.RequiredMana}";
-        cardContainer.levelLabel.Value = localizationService.Localize("card_level", level);
+        cardContainer.ApplyCard(card, level, Object.Life).Forget();
         cardContainer.Object.Active = true;
     }
 

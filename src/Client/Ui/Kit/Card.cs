@@ -34,10 +34,13 @@ public class Card : Widget
     public Card(string picture, Rarity rarity, int? level, int? mana = null, float width = 208) : this(width)
     {
         (Rarity, Picture) = (rarity, Sprites.Find($"cards/{picture}"));
-        levelLabel.Value = level == null || width < CardMeasure.Small ? $"{level}" : $"Level {level}";
+        levelLabel.Value = level == null || HasShortLevel ? $"{level}" : $"Level {level}";
         manaLabel.Value = $"{mana}";
         manaContainer.Object.Active = mana != null;
     }
+
+    /// <summary>A small card has room for the level's number alone.</summary>
+    protected bool HasShortLevel => width < CardMeasure.Small;
 
     public Rarity Rarity
     {

@@ -5,18 +5,28 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Ui.Kit;
 
 /// <summary>An amount of a currency, perhaps with a key that sells more of it.</summary>
-public sealed class Counter(string icon, SKColor color, bool sells = false) : Widget
+public sealed class Counter : Widget
 {
-    readonly Text amount = Label("0", 36, color);
+    readonly Stack content = Row(10);
 
-    public readonly Key Plus = new(Tone.Lime, Icon("plus", 30, 0, Tone.Lime.Label)) { Cut = 12 };
+    public readonly Image Icon = new Image { CatchesTaps = false }.Size(68, 68);
+    public readonly Text Label = Pieces.Label("", 36);
+    public readonly Key Plus = new(Tone.Lime, Pieces.Icon("plus", 30, 0, Tone.Lime.Label)) { Cut = 12 };
 
-    public long Amount { set => amount.Value = Number(value); }
+    public Counter() { }
+    public Counter(string icon, SKColor color, bool sells = false) => Show(new VectorIcon(icon, Shadow: 3), color, sells);
+
+    public long Amount { set => Label.Value = GuiHelpers.ToNumberString(value); }
+
+    public void Show(Sprite icon, SKColor color, bool sells)
+    {
+        (Icon.Sprite, Label.Color, Plus.Object.Active) = (icon, color, sells);
+        content.Padding = new(-6, 0, sells ? -2 : 22, 0);
+    }
 
     protected override Component Build()
     {
-        amount.Align = 1;
-        Plus.Object.Active = sells;
-        return Row(10, Icon(icon, 68), amount.Grow(), Plus.Size(60, 60)).Pad(-6, 0, sells ? -2 : 22, 0).On(Well()).Height(64);
+        Label.Align = 1;
+        return content.With(Icon, Label.Grow(), Plus.Size(60, 60)).On(Well()).Height(64);
     }
 }

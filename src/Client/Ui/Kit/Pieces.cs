@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Halden.Services.Localization;
 using SkiaSharp;
@@ -12,8 +11,6 @@ namespace Halden.Ui.Kit;
 /// </summary>
 public static partial class Pieces
 {
-    static readonly NumberFormatInfo groups = new() { NumberGroupSeparator = " " };
-
     public static Stack Row(float spacing, params ReadOnlySpan<Component> parts) => new Stack(false) { Spacing = spacing }.With(parts);
     public static Stack Column(float spacing, params ReadOnlySpan<Component> parts) => new Stack(true) { Spacing = spacing }.With(parts);
     public static Grid Grid(int columns, float spacing, float rowSpacing, params ReadOnlySpan<Component> parts) => new Grid(columns) { Spacing = spacing, RowSpacing = rowSpacing }.With(parts);
@@ -41,9 +38,6 @@ public static partial class Pieces
     /// <summary>A text on a key, in the key's own colours.</summary>
     public static Text Label(Tone tone, string text, float size = 46) =>
         Write(text, new("Roboto-Black", size, tone.Label, tone.Side, Shadow: tone.HasLightLabel ? 3 : 0));
-
-    /// <summary>Thousands are parted by a blank.</summary>
-    public static string Number(long value) => value.ToString("N0", groups);
 
     public static Image Icon(string name, float size, float shadow = 3, SKColor? tint = null) => new Image(new VectorIcon(name, tint, shadow)) { CatchesTaps = false }.Size(size, size);
 

@@ -14,8 +14,7 @@ public sealed class TopBarView : Widget
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
     [ZInject] readonly SettingsPresenter settingsPresenter = null!;
-    readonly LevelWidget level = new();
-    readonly WalletWidget soft = new(CurrencyTypeEnum.Soft, "soft", Colors.Soft), hard = new(CurrencyTypeEnum.Hard, "hard", Colors.Hard);
+    readonly WalletWidget auto = new(), soft = new(CurrencyTypeEnum.Soft), hard = new(CurrencyTypeEnum.Hard);
     readonly Key hamburgerButton = new(Tone.Slate, Icon("menu", 44)), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
     readonly DefaultButton outside = new();
     readonly Stack hamburgerPanel = Layers(), menu = Column(16), blocker = Layers();
@@ -23,7 +22,7 @@ public sealed class TopBarView : Widget
     protected override Component Build() =>
         Layers(
             Layers(
-                level.Pin(0, .5f, 162, 0), soft.Pin(0, .5f, 461, 0), hard.Pin(0, .5f, 757, 0), hamburgerButton.Size(88, 88).Pin(0, .5f, 1004, 0),
+                auto.Pin(0, .5f, 162, 0), soft.Pin(0, .5f, 461, 0), hard.Pin(0, .5f, 757, 0), hamburgerButton.Size(88, 88).Pin(0, .5f, 1004, 0),
                 blocker.On(Dark(.5f)).Fill())
             .Size(1080, 150).Pin(.5f, 1, 0, -75),
             hamburgerPanel.With(
@@ -32,6 +31,7 @@ public sealed class TopBarView : Widget
 
     protected override void Created()
     {
+        Object.Add(new WalletWidgetAnimator([soft, hard, auto]));
         SetBlocked(false);
         ShowMenu(false);
         hamburgerButton.Clicked += () => ShowMenu(!hamburgerPanel.Object.Active);

@@ -2,10 +2,10 @@ using Quillfen.Network.Http;
 using Quillfen.Stratum.MarloTasks;
 using Server.Frame;
 
-namespace Tests;
+namespace Gallery;
 
 /// <summary>Takes a game's HTTP calls to a server in the same process; each answer comes in a later frame. Without a server nobody answers.</summary>
-sealed class ServiceLink : IRequestResponseManager
+public sealed class ServiceLink : IRequestResponseManager
 {
     public LocalServer? Server { get; set; }
 

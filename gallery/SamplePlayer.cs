@@ -1,0 +1,29 @@
+using Engine;
+using Halden.App;
+using Halden.App.States;
+using Halden.Data.Sync;
+using Halden.Net;
+using Server.Frame;
+
+namespace Gallery;
+
+/// <summary>Brings a game to where its player has been told all that he owns, without the way there.</summary>
+public static class SamplePlayer
+{
+    /// <param name="server">Plays along on the game's clock.</param>
+    public static async Task Enter(App app, LocalServer server, long player)
+    {
+        var scope = app.Scope;
+        await scope.Get<StaticFileController>().LoadFrom("server", default);
+        await Task.WhenAll(scope.Get<IEnumerable<IService>>().Select(service => service.LoadService(default)));
+
+        server.Get<Sessions>().Open("key", new(player));
+        var settings = new QvConnectionSettings("key", "");
+        var commands = scope.Get<QvCommandServer>();
+        foreach (string back in new[] { "Game", "UserInfo" }) settings.Add(new() { host = "ws://memory", id = back }, isMainBack: back == "Game");
+        commands.FillBackNames(new() { backends = { ["Game"] = new() { id = "Game" }, ["UserInfo"] = new() { id = "UserInfo" } } });
+        scope.Get<QvServerFacade>().RegisterServerSettings(settings);
+        await scope.Get<QvServerFacade>().ConnectToMain();
+        await commands.SendCommandAndWait<OnSyncEndCommand>(new StartGameCommand(), default);
+    }
+}

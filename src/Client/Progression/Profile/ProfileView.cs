@@ -1,0 +1,7 @@
+using Engine;
+using Halden.Ui;
+
+namespace Halden.Progression.Profile;
+
+[Template("profile")]
+public sealed class ProfileView() : ComingPopup("player", "menu_profile");

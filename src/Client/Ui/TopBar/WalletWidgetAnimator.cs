@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine;
+using Halden.Data;
+using Halden.Data.Profile;
+using Halden.Data.Wallet;
+using Halden.Progression.PlayerLevelUp;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Ui.TopBar;
+
+/// <summary>Rewards fly from where they were shown into their counter, whose number grows as they arrive.</summary>
+public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
+{
+    const float scaleHideTime = .4f, moveDelay = .5f, moveSpeed = 7, rollTime = 1;
+    static readonly (int Min, int End) randomFloatIconNum = (6, 15);
+    static readonly (float Min, float Max) randomPositionOffset = (-100, 100), scaleTime = (.1f, .3f), randomCurveOffset = (.15f, .3f);
+
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GuiController guiController = null!;
+    [ZInject] readonly UserController userController = null!;
+    [ZInject] readonly WalletController walletController = null!;
+
+    protected override void Enabled() => eventDispatcher.Subscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
+    protected override void Disabled() => eventDispatcher.Unsubscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
+
+    void OnTopBarFloatIcon(OnTopBarFloatIcon ev)
+    {
+        var target = widgets.FirstOrDefault(widget => widget.CurrentCurrency == ev.Currency) ?? widgets.Single(widget => widget.IsAuto);
+        var landing = target.GetFloatIconsParameters(ev.Mode, ev.Currency);
+        if (ev.Mode == TopBarModeEnum.Level) DoChangeExp(landing, ev.WorldPosition, userController.GetUserTotalExp() - ev.Amount, ev.Amount).Forget();
+        else DoChangeLabel(landing, ev.WorldPosition, walletController.GetMoney(landing.Currency) - ev.Amount, ev.Amount).Forget();
+    }
+
+    Task DoChangeLabel(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, long start, long amount) =>
+        Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, value));
+
+    async Task DoChangeExp(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, int start, int amount)
+    {
+        int needed = Needed(start);
+        await Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, Needed((int)value)));
+        if (userController.GetUserExpByTotal(start) + amount >= needed) eventDispatcher.Trigger<OnPlayerNewLevel>();
+
+        int Needed(int total)
+        {
+            int level = userController.GetUserLevelByTotalExp(total);
+            return userController.IsMaxLevel(level) ? 0 : userController.GetReqExpForLevel(level + 1);
+        }
+    }
+
+    /// <summary>Each icon that lands sets a new goal for the number, which never goes back.</summary>
+    async Task Roll(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, long start, long amount, Action<long> show)
+    {
+        show(start);
+        long shown = start;
+        Tween? roll = null;
+        await DoFloatIcons(landing, worldPos, (step, steps) =>
+        {
+            roll?.Kill();
+            long from = shown, goal = start + amount * step / steps;
+            roll = new Tween(Object, rollTime, () => part => show(shown = Math.Max(shown, from + (long)((goal - from) * (double)part)))).Ease(Ease.Linear);
+        });
+        await Wait.Until(() => roll is not { IsRunning: true }, Object.Life);
+        show(start + amount);
+    }
+
+    async Task DoFloatIcons(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, Action<int, int> onStepComplete)
+    {
+        var icons = CreateFloatIcons(landing, worldPos);
+        try
+        {
+            await Task.WhenAll(icons.Select(icon => icon.ScaleTo(1, Between(scaleTime)).ToTask(Object.Life)));
+            await Wait.Seconds(moveDelay, Timing.Scaled, Object.Life);
+            int landed = 0;
+            await Task.WhenAll(icons.Select(icon => new Sequence(icon.Object)
+                .Append(Fly(icon, worldPos, landing.Pos))
+                .Append(() => onStepComplete(++landed, icons.Length))
+                .Append(icon.ScaleTo(0, scaleHideTime)).ToTask(Object.Life)));
+        }
+        finally
+        {
+            foreach (var icon in icons) icon.Object.Destroy();
+        }
+    }
+
+    RectTransform[] CreateFloatIcons(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos) =>
+        [.. Enumerable.Range(0, Random.Shared.Next(randomFloatIconNum.Min, randomFloatIconNum.End)).Select(i =>
+        {
+            var icon = new Image(landing.Sprite) { CatchesTaps = false }.Size(landing.Size.X, landing.Size.Y).Named($"float_icon_{i}").Rect;
+            guiController.GetRoot(UILayerEnum.Tooltips)!.Object.Add(icon.Object);
+            icon.Position = worldPos;
+            icon.AnchoredPosition += new Vector2(Between(randomPositionOffset), Between(randomPositionOffset));
+            icon.Scale = Vector2.Zero;
+            return icon;
+        })];
+
+    /// <summary>On a bend away from the middle of the burst.</summary>
+    static Tween Fly(RectTransform icon, Vector2 burst, Vector2 target)
+    {
+        var start = icon.Position;
+        float distance = Vector2.Distance(start, target);
+        var away = new Vector2(start.X > burst.X ? 1 : -1, start.Y > burst.Y ? 1 : -1);
+        var towards = (start + target) / 2 + away * distance * new Vector2(Between(randomCurveOffset), Between(randomCurveOffset));
+        return icon.FlyAlong(Motions.Bend(start, towards, target), distance / moveSpeed).Ease(Ease.InCirc);
+    }
+
+    static float Between((float Min, float Max) range) => float.Lerp(range.Min, range.Max, Random.Shared.NextSingle());
+}

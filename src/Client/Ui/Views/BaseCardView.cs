@@ -1,0 +1,64 @@
+using Engine;
+using Halden.Common;
+using Halden.Data.Cards;
+using Halden.Data.Inventory;
+using Halden.Services.Localization;
+using Halden.Ui.Kit;
+
+namespace Halden.Ui.Views;
+
+/// <summary>The face of one of the game's cards. Its object is named after what it shows.</summary>
+[Template("card")]
+public class BaseCardView(float width) : Card(width)
+{
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly UserCardsController userCardsController = null!;
+
+    public BaseCardView() : this(208) { }
+
+    /// <summary>The card that is shown, if any.</summary>
+    public ICard? Card { get; private set; }
+    public float Opacity { get; private set; } = 1;
+
+    /// <summary>At the player's own level.</summary>
+    public Task ApplyCard(ICard card, CancellationToken token) => ApplyCard(card, userCardsController.GetCardLevel(card.Id), token);
+
+    public virtual Task ApplyCard(ICard card, int level, CancellationToken token)
+    {
+        if (token.IsCancellationRequested) return Task.FromCanceled(token);
+        Object.Name = $"card_{card}";
+        Card = card;
+        (Rarity, Picture) = (Rarity.Of(card.Rarity), Sprites.Find(card.Icon));
+        manaLabel.Value = $"{card.RequiredMana}";
+        SetLevel(level);
+        cardContainer.Object.Active = true;
+        return Task.CompletedTask;
+    }
+
+    public void ClearCard()
+    {
+        Object.Name = "card_none";
+        (Card, Picture) = (null, null);
+        manaLabel.Value = "0";
+        cardContainer.Object.Active = false;
+    }
+
+    public void SetLevel(int level) => levelLabel.Value = HasShortLevel ? $"{level}" : Helper.FormatCardLevel(localizationService, level);
+    public void SetLevelColor(SkiaSharp.SKColor color) => levelLabel.Color = color;
+
+    public void SetOpacity(float opacity)
+    {
+        Opacity = opacity;
+        foreach (var part in (Graphic[])[levelLabel, artImage, frameImage, levelBg]) part.Alpha = opacity;
+    }
+
+    public BaseCardView HideLevel(bool hide) => Show(levelContainer, !hide);
+    public BaseCardView HideBackground(bool hide) => Show(backgroundContainer, !hide);
+    public BaseCardView ToggleMana(bool show) => Show(manaContainer, show);
+
+    BaseCardView Show(Component part, bool isShown)
+    {
+        part.Object.Active = isShown;
+        return this;
+    }
+}

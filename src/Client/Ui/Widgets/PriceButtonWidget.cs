@@ -1,0 +1,125 @@
+using Engine;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Inventory;
+using Halden.Data.Wallet;
+using Halden.Services.Localization;
+using Halden.Ui.Kit;
+using Quillfen.Stratum.Events;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Widgets;
+
+/// <summary>A key that shows what something costs and whether the player can pay it. Too little soft or hard currency leaves it usable: who listens offers more.</summary>
+/// <param name="tone">Its colour for a price in the game's currencies.</param>
+/// <param name="caption">Stands before the price, as "Upgrade".</param>
+public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null, float size = 36) : Widget, ILateTickable
+{
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly UserInventoryController userInventoryController = null!;
+    [ZInject] readonly WalletController walletController = null!;
+    readonly Tone tone = tone ?? Tone.Blue;
+    readonly Text captionLabel = Label(tone ?? Tone.Blue, caption ?? "", size), priceLabel = Label(Tone.Blue, "", size), oldPriceLabel = Outlined("", size * .7f, Colors.Sentence);
+    readonly Image priceIcon = Picture(size * 1.25f), oldPriceIcon = Picture(size * .9f);
+    readonly Stack oldPriceContainer = Row(6);
+    readonly Component notificationContainer = Mark("!");
+    readonly Key button = new(tone ?? Tone.Blue);
+    bool isDirty = true;
+    string? realPrice;
+    PriceModel? price;
+
+    public event Action<PriceButtonWidget, PriceModel?>? onClick;
+    /// <summary>After each refresh: owners add what this key does not show, as the part of a price that is cards.</summary>
+    public event Action<PriceButtonWidget, PriceModel?>? onApplied;
+
+    public Key Button => button;
+
+    public void SetPrice(PriceModel price) => (this.price, realPrice, isDirty) = (price, null, true);
+
+    /// <param name="realPrice">As the store writes it.</param>
+    public void SetPrice(string realPrice) => (this.realPrice, price, isDirty) = (realPrice, null, true);
+
+    public void SetNotification(bool hasNotify) => notificationContainer.Object.Active = hasNotify;
+
+    public void LateTick()
+    {
+        if (!isDirty) return;
+        isDirty = false;
+        Refresh();
+    }
+
+    protected override Component Build()
+    {
+        captionLabel.Object.Active = caption != null;
+        SetNotification(false);
+        button.Show(captionLabel, priceIcon, priceLabel);
+        return Layers(button.Fill(), oldPriceContainer.With(oldPriceIcon, oldPriceLabel.With(new Image(new ShadeFace(Colors.Enemy, Colors.Enemy)).Size(size * 1.5f, 4).Pin(.5f, .5f))).Pad(12, 0, 12, 0).On(Strip(.85f)).Pin(.5f, 1), notificationContainer).Height(92);
+    }
+
+    protected override void Enabled()
+    {
+        button.Clicked += Click;
+        eventDispatcher.Subscribe<OnMoneyChanged>(OnMoneyChanged);
+        eventDispatcher.Subscribe<OnUserCardChanged>(OnUserCardChanged);
+    }
+
+    protected override void Disabled()
+    {
+        button.Clicked -= Click;
+        eventDispatcher.Unsubscribe<OnMoneyChanged>(OnMoneyChanged);
+        eventDispatcher.Unsubscribe<OnUserCardChanged>(OnUserCardChanged);
+    }
+
+    void Click() => onClick?.Invoke(this, price);
+    void OnMoneyChanged(OnMoneyChanged change) => isDirty |= price?.GetCurrencies().Contains(change.Type) == true;
+    void OnUserCardChanged(OnUserCardChanged change) => isDirty |= price?.GetItems().Any(item => item.type == RewardTypeEnum.CardExp && item.item == change.CardId.Value) == true;
+
+    void Refresh()
+    {
+        oldPriceContainer.Object.Active = false;
+        bool isBlocked = false;
+        if (realPrice != null) Show(realPrice, Tone.Yellow);
+        // Each item writes its amount; what the last one says is shown, and one that blocks is enough.
+        else foreach (var item in price?.GetItems() ?? []) isBlocked |= Apply(item);
+        button.IsInteractable = !isBlocked;
+        onApplied?.Invoke(this, price);
+    }
+
+    /// <summary>True when the lack of it leaves nothing to do.</summary>
+    bool Apply(ItemData item)
+    {
+        switch (item.type)
+        {
+            case RewardTypeEnum.CardExp: return !userInventoryController.CanSpendOneItem(item);
+            case RewardTypeEnum.Free:
+            case RewardTypeEnum.Currency when item.count < 1:
+                Show(localizationService.LocalizedOrKey("general_price_free"), Tone.Lime);
+                return false;
+            case RewardTypeEnum.Currency:
+                var icon = Sprites.Find(walletController.GetCurrencyIconPath(item.currencyItem) ?? "");
+                bool isEnough = userInventoryController.CanSpendOneItem(item);
+                Show(GuiHelpers.ToNumberString(item.count), tone, icon);
+                if (!isEnough) priceLabel.Color = Colors.Short;
+                if (price!.Discount > 0) ShowOldPrice((int)Math.Round(item.count / (1 - (double)price.Discount)), icon);
+                return !isEnough && item.currencyItem is CurrencyTypeEnum.CasinoToken or CurrencyTypeEnum.PvpShop;
+            default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown price type");
+        }
+    }
+
+    void Show(string text, Tone tone, Sprite? icon = null)
+    {
+        button.Tone = tone;
+        (priceLabel.Value, priceLabel.Style) = (text, Label(tone, "", size).Style);
+        priceIcon.Object.Active = icon != null;
+        priceIcon.Sprite = icon;
+    }
+
+    void ShowOldPrice(int amount, Sprite icon)
+    {
+        oldPriceContainer.Object.Active = true;
+        (oldPriceLabel.Value, oldPriceIcon.Sprite) = (GuiHelpers.ToNumberString(amount), icon);
+    }
+
+    static Image Picture(float size) => new Image { CatchesTaps = false }.Size(size, size);
+}
