@@ -38,7 +38,7 @@ sealed class Photographer : TimeProvider, IDisposable
         {
             ProjectInstaller.Install(builder);
             builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(server));
-            builder.RegisterInstance<IRequestResponseManager>(new ServiceLink(server));
+            builder.RegisterInstance<IRequestResponseManager>(new ServiceLink { Server = server });
         });
         var entering = SamplePlayer.Enter(app, server, 1001);
         while (!entering.IsCompleted) Step();
