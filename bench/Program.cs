@@ -6,12 +6,14 @@ using Engine;
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+var output = Console.Out;
+Console.SetOut(TextWriter.Null); // What the game says is not a measure.
 var watch = new Watch(args.Contains("--quick") ? .02 : .2);
 string[] names = [.. args.Where(arg => arg != "--quick")];
 var measures = typeof(IMeasure).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract).Select(type => (IMeasure)Activator.CreateInstance(type)!);
 foreach (var measure in measures.Where(measure => names.Length == 0 || names.Contains(measure.Name)).OrderBy(measure => measure.Name, StringComparer.Ordinal))
 {
     var (ours, theirs) = measure.Take(watch);
-    Console.WriteLine($"{measure.Name}\t{ours:0.###}\t{measure.Unit}\t{theirs?.ToString("0.###") ?? "-"}\t{(ours / theirs)?.ToString("0.##") ?? "-"}");
+    output.WriteLine($"{measure.Name}\t{ours:0.###}\t{measure.Unit}\t{theirs?.ToString("0.###") ?? "-"}\t{(ours / theirs)?.ToString("0.##") ?? "-"}");
 }
 return 0;

@@ -28,15 +28,22 @@ sealed class Watch(double roundTime)
         return Enumerable.Range(0, rounds).Min(_ => Time(call, calls));
     }
 
-    /// <summary>Bytes that one call allocates, once it has warmed up.</summary>
+    /// <summary>Bytes that a usual call allocates: as many as the middle one of all.</summary>
     public static double Bytes(Action call, int calls)
     {
         Time(call, calls);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Time(call, calls);
-        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)calls;
+        var bytes = new long[calls];
+        for (int i = 0; i < calls; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            call();
+            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Array.Sort(bytes);
+        return bytes[calls / 2];
     }
 
+    /// <summary>Doubles the number until a round is long enough.</summary>
     int CallsInRound(Action call)
     {
         WarmUp(call);
