@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Newtonsoft.Json.Linq;
 using Quillfen.Network.Base;
+using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
 
@@ -52,7 +53,8 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
 
     public Task<string?> ConnectToCombat(string host, string backId, string authString)
     {
-        string address = $"{gameSettings.connectionSettings.combatScheme}://{host.Replace("http://", "")}/websocket/";
+        string scheme = ServiceAddress.Local?.Scheme == Uri.UriSchemeHttp ? Uri.UriSchemeWs : Uri.UriSchemeWss;
+        string address = $"{scheme}://{host.Replace("http://", "")}/websocket/";
         EngineConsole.Log($"ConnectToCombat: Websocket front host {address}");
         var connectionSettings = new QvConnectionSettings(authString, gameSettings.connectionSettings.someExtra);
         connectionSettings.Add(new() { host = address, id = backId }, isMainBack: true);

@@ -13,8 +13,6 @@ public sealed class LocalServerSettings
     public int kinProjectId;
     public string clientType = "";
     public int reconnectLobbyCount = 3;
-    /// <summary>Of a match's server, which names only its host.</summary>
-    public string combatScheme = "wss";
     /// <summary>What the game's servers expect beside the player's authorization. A secret: it never goes into a log.</summary>
     public string someExtra = "";
 

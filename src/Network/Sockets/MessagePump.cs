@@ -1,0 +1,80 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Threading.Channels;
+
+namespace Quillfen.Network.Sockets;
+
+/// <summary>
+/// Whole messages over a platform socket of either side. Both directions run beside the owner's thread,
+/// and so do the two callbacks; the second comes last and once.
+/// </summary>
+public sealed class MessagePump(WebSocket socket, int bufferSize, int maxDataSize, Action<byte[]> received, Action<WebSocketCloseArgs> closed)
+{
+    readonly Channel<Outgoing> sendQueue = Channel.CreateUnbounded<Outgoing>(new() { SingleReader = true });
+    Exception? sendError;
+
+    public void Send(byte[] message) => sendQueue.Writer.TryWrite(new(message));
+
+    /// <summary>What was sent before still goes out. The end comes with the other side's answer.</summary>
+    public void Close(ushort code, string? reason = null) => sendQueue.Writer.TryWrite(new(null, code, reason));
+
+    public async Task Run(CancellationToken token)
+    {
+        var sending = SendAll(token);
+        WebSocketCloseArgs end;
+        try
+        {
+            end = await ReceiveAll(token);
+        }
+        catch (Exception error)
+        {
+            error = sendError ?? error;
+            end = new((ushort)WebSocketDefaultCloseCodes.CLoseNoStatus, error.Message, error);
+        }
+        sendQueue.Writer.TryComplete();
+        await sending;
+        closed(end);
+    }
+
+    async Task SendAll(CancellationToken token)
+    {
+        try
+        {
+            await foreach (var (message, code, reason) in sendQueue.Reader.ReadAllAsync(token))
+                if (message != null) await socket.SendAsync(message, WebSocketMessageType.Binary, true, token);
+                else await socket.CloseOutputAsync((WebSocketCloseStatus)code, reason, token);
+        }
+        catch (Exception error)
+        {
+            sendError = error;
+            socket.Abort();
+        }
+    }
+
+    async Task<WebSocketCloseArgs> ReceiveAll(CancellationToken token)
+    {
+        var message = new ArrayBufferWriter<byte>(bufferSize);
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(message.GetMemory(bufferSize), token);
+            if (part.MessageType == WebSocketMessageType.Close) break;
+            message.Advance(part.Count);
+            if (message.WrittenCount > maxDataSize)
+            {
+                const WebSocketCloseStatus tooBig = WebSocketCloseStatus.MessageTooBig;
+                string reason = $"The longest message is {maxDataSize} bytes";
+                await socket.CloseOutputAsync(tooBig, reason, token);
+                return new((ushort)tooBig, reason);
+            }
+            if (!part.EndOfMessage) continue;
+            received(message.WrittenSpan.ToArray());
+            message.ResetWrittenCount();
+        }
+        var status = socket.CloseStatus ?? WebSocketCloseStatus.Empty;
+        if (socket.State == System.Net.WebSockets.WebSocketState.CloseReceived) await socket.CloseOutputAsync(status, null, token);
+        return new((ushort)status, socket.CloseStatusDescription);
+    }
+
+    /// <summary>A message, or without one the close frame.</summary>
+    readonly record struct Outgoing(byte[]? Message, ushort CloseCode = 0, string? Reason = null);
+}
