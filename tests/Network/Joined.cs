@@ -1,15 +1,5 @@
-using Autofac;
 using Engine;
-using Halden.App;
-using Halden.Common;
-using Halden.Match;
 using Halden.Net;
-using Halden.Services;
-using Halden.SignIn;
-using Quillfen.Network.Base;
-using Quillfen.Network.Sockets;
-using Quillfen.Stratum.Data;
-using Quillfen.Stratum.Events;
 using Server.Frame;
 using Server.Links;
 
@@ -54,33 +44,9 @@ sealed class Joined : TimeProvider, IDisposable
     /// <summary>A client that knows its servers but has not connected yet.</summary>
     public Scope Add(long player)
     {
-        var client = new Scope(null, builder =>
-        {
-            builder.RegisterInstance(loop);
-            builder.RegisterInstance(loop.Clock);
-            builder.RegisterInstance(new GameSettings());
-            builder.RegisterInstance<IWebSocketFactory>(Sockets);
-            builder.RegisterType<DataParser>().SingleInstance();
-            builder.Single<SimpleTickProvider>();
-            builder.Single<EventDispatcher>();
-            builder.Single<GameService>();
-            builder.Single<TimeController>();
-            builder.Single<QvServerFacade>();
-            builder.Single<QvCommandServer>();
-        });
-        client.Start();
+        var client = NetworkClient.Make(loop, Sockets);
         clients.Add(client);
-
-        Server.Get<Sessions>().Open($"key of {player}", new(new(player)));
-        var project = new WyKinProjectData();
-        var settings = new QvConnectionSettings($"key of {player}", "");
-        foreach (string name in new[] { "Game", "UserInfo", "Jackpot", "Guilds" })
-        {
-            project.backends.Add(name, new() { host = "ws://memory", id = name.ToLowerInvariant() });
-            settings.Add(project.backends[name], isMainBack: name == "Game");
-        }
-        client.Get<QvCommandServer>().FillBackNames(project);
-        client.Get<QvServerFacade>().RegisterServerSettings(settings);
+        NetworkClient.Introduce(client, Server, player, "ws://memory");
         return client;
     }
 

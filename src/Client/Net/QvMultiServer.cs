@@ -91,7 +91,9 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
         built.OnError += error => HandleError(built, error);
         built.OnStateChanged += change =>
         {
-            if (built == facade) OnStateChanged?.Invoke(change.newState);
+            if (built != facade) return;
+            if (change.newState == SystemConnectionState.Disconnected) ready.Clear();
+            OnStateChanged?.Invoke(change.newState);
         };
         built.OnSystemMessageRecieved += message =>
         {

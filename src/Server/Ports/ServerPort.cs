@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -33,9 +34,10 @@ public sealed class ServerPort : IAsyncDisposable
         thread = new(server);
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
+        builder.WebHost.UseShutdownTimeout(TimeSpan.FromSeconds(1));
         builder.WebHost.ConfigureKestrel(options =>
         {
-            options.ListenLocalhost(port);
+            options.Listen(IPAddress.Loopback, port);
             options.Limits.MaxRequestBodySize = largestMessage;
         });
         application = builder.Build();
@@ -43,7 +45,9 @@ public sealed class ServerPort : IAsyncDisposable
         application.Run(Serve);
     }
 
-    /// <summary>Fails when the port is taken.</summary>
+    public Uri Address => new(application.Urls.First());
+
+    /// <summary>Fails when the port is taken; 0 takes any.</summary>
     public static async Task<ServerPort> Open(LocalServer server, int port = Default)
     {
         var opened = new ServerPort(server, port);
