@@ -22,8 +22,8 @@ sealed class BadWire : IDisposable
     /// <summary>How many connections it has cut.</summary>
     public int Cuts { get; private set; }
 
-    /// <summary>From now on it holds.</summary>
-    public bool IsMended { get; set; }
+    /// <summary>Then it holds.</summary>
+    public bool IsMended { get; set; } = true;
 
     public void Dispose() => listener.Dispose();
 
@@ -35,7 +35,7 @@ sealed class BadWire : IDisposable
             var onward = new Socket(SocketType.Stream, ProtocolType.Tcp);
             client.NoDelay = onward.NoDelay = true;
             await onward.ConnectAsync(IPAddress.Loopback, server.Port);
-            int life = IsMended ? int.MaxValue : Cuts == 0 ? 10000 : random.Next(200, 4000);
+            int life = random.Next(200, 4000);
             var first = await Task.WhenAny(Carry(client, onward, life), Carry(onward, client, life));
             if (await first) Cuts++;
             client.Close(0);
@@ -44,7 +44,7 @@ sealed class BadWire : IDisposable
     }
 
     /// <summary>True when it broke, false when one side has left.</summary>
-    static async Task<bool> Carry(Socket from, Socket to, int life)
+    async Task<bool> Carry(Socket from, Socket to, int life)
     {
         var buffer = new byte[4096];
         try
@@ -54,7 +54,7 @@ sealed class BadWire : IDisposable
                 int count = await from.ReceiveAsync(buffer.AsMemory(0, Math.Min(life, buffer.Length)));
                 if (count == 0) return false;
                 await to.SendAsync(buffer.AsMemory(0, count));
-                life -= count;
+                if (!IsMended) life -= count;
             }
             return true;
         }

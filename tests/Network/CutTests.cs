@@ -81,12 +81,14 @@ public class CutTests
                 loop.Frame();
                 if (!attempt.IsCompleted) continue;
                 if (main.State == SystemConnectionState.WaitReconnect) attempt = main.Reconnect();
-                else if (!wire.IsMended) commands.SendCommandAndForget(new Step { number = ++sent });
+                else if (wire.Cuts < cuts) commands.SendCommandAndForget(new Step { number = ++sent });
                 if (memory == 0 && wire.Cuts > cuts / 4) memory = GC.GetTotalMemory(true);
             }
             Assert.Empty(failures);
         }
 
+        Run(() => attempt.IsCompleted);
+        wire.IsMended = false;
         Run(() => wire.Cuts >= cuts);
         wire.IsMended = true;
         steps.Stop();
