@@ -162,12 +162,14 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     public void Dispose()
     {
+        failures.Clear();
         App.Dispose();
         Server?.Dispose();
         EngineConsole.Received -= Hear;
         surface.Dispose();
         newPlayer?.Delete(recursive: true);
         SynchronizationContext.SetSynchronizationContext(null);
+        if (failures.Count > 0) throw new AggregateException("The game does not end cleanly.", failures);
     }
 
     void Hear(string text, string stackTrace, ConsoleLineKind kind)

@@ -8,11 +8,8 @@ public sealed class ButtonPlaySound(string soundKey = AudioConstant.buttonClick)
 {
     [ZInject] readonly AudioController audioController = null!;
 
-    Button? button;
-
-    protected override void Created() => button = Object.Get<Button>();
-    protected override void Enabled() => button!.Clicked += Play;
-    protected override void Disabled() => button!.Clicked -= Play;
+    protected override void Enabled() => Object.Get<Button>()!.Clicked += Play;
+    protected override void Disabled() => Object.Get<Button>()!.Clicked -= Play;
 
     void Play() => audioController.PlaySound(soundKey);
 }
