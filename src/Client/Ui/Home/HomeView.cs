@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Progression.TrophyRoad;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -12,7 +13,7 @@ public sealed class HomeView : BaseView
 
     public event Action? onStart;
 
-    protected override Component Build() => Column(24, activeDeckView, Space(), startButton.Height(172)).Pad(32, 148, 32, 234);
+    protected override Component Build() => Column(24, new TrophyRoadWidgetView(), activeDeckView, Space(), startButton.Height(172)).Pad(32, 148, 32, 234);
 
     protected override void Created() => startButton.Clicked += () => onStart?.Invoke();
 }
