@@ -91,6 +91,15 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         if (failures.Count > 0) throw new AggregateException(failures);
     }
 
+    /// <summary>Runs what has to fail once: it is no failure of the test.</summary>
+    public void Fail(Action failing)
+    {
+        int before = failures.Count;
+        failing();
+        Assert.Equal(before + 1, failures.Count);
+        failures.RemoveAt(before);
+    }
+
     /// <summary>Lets time go by without frames, as when the computer sleeps.</summary>
     public void Pass(TimeSpan time) => now += time.Ticks;
 

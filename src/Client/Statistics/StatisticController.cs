@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Match;
 using Halden.Ui;
 using Quillfen.Kinlay.Common;
 using Quillfen.Stratum.Logging;
@@ -13,6 +14,7 @@ public sealed class StatisticController : IInitializable, IDisposable, IDefaultB
     [ZInject] readonly FpsController fpsController = null!;
     [ZInject] readonly GameSettings gameSettings = null!;
     [ZInject] readonly GuiController guiController = null!;
+    [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly Clock clock = null!;
     readonly CancellationTokenSource cts = new();
 
@@ -61,11 +63,13 @@ public sealed class StatisticController : IInitializable, IDisposable, IDefaultB
         while (true)
         {
             await Wait.Seconds(gameSettings.statisticSendFpsUnscaledInterval, Timing.Real, token);
-            marloStat.CreateEvent(StatEventTypeEnum.fps)
+            var statistic = marloStat.CreateEvent(StatEventTypeEnum.fps)
                 .SetString("window", guiController.GetCurrentPresenter(false)?.GetType().FullName ?? "none")
                 .SetInt("avg_fps", fpsController.AverageFps)
                 .SetInt("current_fps", fpsController.GetFps())
-                .Send();
+                .SetString("match_state", gameService.IsValidGame ? "game" : gameService.CurrentGame != null ? "invalid_game" : "none");
+            if (gameService.CurrentGame != null) statistic.SetString("game_mode", gameService.GameMode.ToString());
+            statistic.Send();
         }
     }
 }

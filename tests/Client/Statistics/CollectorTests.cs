@@ -1,0 +1,86 @@
+using Halden.SignIn;
+using Halden.Statistics;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Common;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.Logging;
+using Server.Collectors;
+
+namespace Tests;
+
+/// <summary>What the game tells its makers: statistics and logs, at the local server's collectors.</summary>
+public sealed class CollectorTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("collector");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void Statistics_arrive_together_and_none_is_lost_while_the_collector_is_away()
+    {
+        using var game = new HeadlessGame(server: folder.FullName);
+        game.Link.Trouble = request => request.Uri.AbsolutePath == "/event" ? new(request, 503) : null;
+        var steps = Enumerable.Range(1, 9).Select(step => $"step {step}").ToList();
+        foreach (string step in steps)
+        {
+            Get<StatisticController>().SendTutorialEndWatch(step);
+            game.Run(.5);
+        }
+        var events = game.Server!.Get<StatisticsCollector>().Events;
+        Assert.Empty(events);
+        game.Link.Trouble = null;
+        game.Link.Calls.Clear();
+        game.Run(8);
+        Assert.Equal(steps, events.Where(one => (string?)one["type"] == "tutorial_step_end").Select(one => (string)one["step_id/pd16"]!).Order());
+        Assert.InRange(game.Link.Calls.Count, 1, 5);
+
+        var frames = events.Last(one => (string?)one["type"] == "fps");
+        Assert.Equal(["type", "v", "window/pd16", "avg_fps/i16", "current_fps/i16", "match_state/pd16", "date", "session_elapsed_ms/i64", "device_id/s", "uuid/s", "usuid/s",
+            "realm/pd16", "os_version/pd16", "device/pd16", "client_version/pd16", "screen_width/ui16", "screen_height/ui16", "screen_dpi/ui16", "ram/ui32", "regdate/i64",
+            "partner", "visits", "uid", "total_ram/ui32", "site", "project", "version/pd16", "env/pd32"], frames.Properties().Select(member => member.Name));
+        Assert.InRange((int)frames["avg_fps/i16"]!, 29, 31);
+    }
+
+    [Fact]
+    public void An_error_arrives_as_a_short_log_and_an_exception_as_the_whole_one()
+    {
+        using var game = new HeadlessGame(server: folder.FullName);
+        string Logs(string type) => string.Join('\n', Directory.GetFiles(Path.Combine(folder.FullName, "logs")).Select(File.ReadAllText).Where(log => log.Contains($"\"title\": \"{type}\"")));
+        var device = Get<DeviceHelper>();
+
+        EngineConsole.LogError($"The cheese is gone {device.DeviceIdObfuscated}");
+        game.Run(1);
+        string log = Logs("short_log");
+        Assert.Equal("BrindleDEV", HttpUtils.ParseQueryString(game.Link.Calls.Single(IsLog).Uri.Query).First(pair => pair.Key == "project").Value);
+        Assert.Contains("[Error] The cheese is gone", log);
+        Assert.Contains($"\"deviceId\": \"{device.ReportId}\"", log);
+        Assert.Contains("uid: <unknown>", log);
+
+        game.Fail(() => EngineConsole.LogException(new InvalidOperationException("The mouse is back")));
+        game.Run(1);
+        log = Logs("full_log");
+        Assert.Contains("The cheese is gone", log);
+        Assert.Contains("The mouse is back", log);
+        Assert.Equal(2, game.Link.Calls.Count(IsLog));
+    }
+
+    [Fact]
+    public void Without_a_collector_a_failure_in_every_frame_stays_small()
+    {
+        using var game = new HeadlessGame(server: folder.FullName);
+        game.Link.Trouble = request => new(request, 0, reason: "Nobody is there");
+        for (int frame = 0; frame < 300; frame++)
+        {
+            game.Fail(() => EngineConsole.LogException(new InvalidOperationException(new string('x', 10_000))));
+            game.Run();
+        }
+        var sizes = game.Link.Calls.Where(IsLog).Select(call => call.Body!.Bytes.Length).ToList();
+        Assert.InRange(sizes.Count, 1, 2);
+        game.Run(30);
+        Assert.InRange(game.Link.Calls.Last(IsLog).Body!.Bytes.Length, 1_000_000, 2_500_000);
+    }
+
+    static bool IsLog(HttpRequest request) => request.Uri.AbsolutePath == "/addlog";
+
+    static T Get<T>() where T : class => Halden.App.TheGame.GetClass<T>();
+}
