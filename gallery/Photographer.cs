@@ -37,7 +37,7 @@ sealed class Photographer : TimeProvider, IDisposable
         using var app = new App(new Loop(this), new Clipboard(), new(Path.Combine(player.FullName, "player")), builder =>
         {
             ProjectInstaller.Install(builder);
-            builder.RegisterInstance<IWebSocketFactory>(new MemorySockets(server));
+            builder.RegisterInstance<IWebSocketFactory>(new MemorySockets { Server = server });
             builder.RegisterInstance<IRequestResponseManager>(new ServiceLink { Server = server });
         });
         var entering = SamplePlayer.Enter(app, server, 1001);

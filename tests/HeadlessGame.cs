@@ -34,7 +34,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         if (server != null)
         {
             Link.Server = Server = new(this, server) { Failed = failures.Add };
-            sockets = new(Server);
+            sockets = new() { Server = Server };
         }
         App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), builder =>
         {
@@ -59,7 +59,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         set
         {
             Link.Server = value ? null : Server;
-            sockets!.IsDown = value;
+            sockets!.Server = value ? null : Server;
             if (value) sockets.Cut();
         }
     }

@@ -1,18 +1,18 @@
 using Engine;
 using Halden.App;
 using Quillfen.Network.Http;
+using Quillfen.Stratum.Events;
 using Server.Ports;
 
-if (args.Contains(ServerProcess.Serve))
-{
-    await ServerProcess.Run(args.Contains(ServerProcess.UntilLeft));
-    return;
-}
-ServiceAddress.Local = Option("--server") is { } server ? new(server) : ServerProcess.Find();
+var server = Option("--server") is { } other ? new(other) : ServerProcess.Address;
+if (await ServerProcess.Run(args, server)) return;
+ServerProcess.Ensure(server);
+ServiceAddress.Local = server;
 using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
 using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), new(Option("--data")), ProjectInstaller.Install);
 window.Remember(app.Scope.Get<Preferences>());
 using var card = new SoundCard(app.Sounds, app.Loop);
+app.Scope.Get<EventDispatcher>().Subscribe<OnRestart>(() => ServerProcess.Ensure(server));
 app.Begin();
 window.Run(app, framesPerSecond: 30);
 

@@ -20,11 +20,14 @@ sealed class Joined : TimeProvider, IDisposable
     {
         loop = new(this) { Failed = failures.Add };
         Server = new(this, folder.FullName, features) { Failed = failures.Add };
-        Sockets = new(Server);
+        Sockets.Server = Server;
     }
 
     public LocalServer Server { get; }
-    public MemorySockets Sockets { get; }
+
+    /// <summary>The server takes what comes and says nothing.</summary>
+    public bool IsServerAsleep { get; set; }
+    public MemorySockets Sockets { get; } = new();
 
     public override long GetTimestamp() => now;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
@@ -55,7 +58,7 @@ sealed class Joined : TimeProvider, IDisposable
         for (double left = seconds; left > frame / 2; left -= frame)
         {
             now += (long)(frame * TimestampFrequency);
-            Server.Step();
+            if (!IsServerAsleep) Server.Step();
             loop.Frame();
         }
         if (failures.Count > 0) throw new AggregateException(failures);

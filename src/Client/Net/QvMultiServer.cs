@@ -65,7 +65,14 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
     public async Task<bool> Reconnect()
     {
         if (facade == null || !IsReady) throw new InvalidOperationException("Not in ready state for reconnect");
-        await facade.Reconnect();
+        try
+        {
+            await facade.Reconnect();
+        }
+        catch (SystemConnectionExceptions error)
+        {
+            EngineConsole.Log($"Failed to reconnect{Describe(error)}");
+        }
         return IsConnected;
     }
 

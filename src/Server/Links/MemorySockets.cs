@@ -5,14 +5,14 @@ using Server.Frame;
 namespace Server.Links;
 
 /// <summary>Joins the clients and the server of one process without a port. What one side sends arrives at the other's next tick.</summary>
-public sealed class MemorySockets(LocalServer server) : IWebSocketFactory
+public sealed class MemorySockets : IWebSocketFactory
 {
     readonly HashSet<MemorySocket> sockets = [];
 
-    /// <summary>The server can't be reached.</summary>
-    public bool IsDown { get; set; }
+    /// <summary>Who answers new connections; null when nobody can be reached.</summary>
+    public LocalServer? Server { get; set; }
 
-    public IWSConnection GetConnection(Uri uri, ITickProvider tickProvider) => new MemorySocket(this, server, tickProvider);
+    public IWSConnection GetConnection(Uri uri, ITickProvider tickProvider) => new MemorySocket(this, tickProvider);
 
     /// <summary>Cuts all connections, as a lost network does.</summary>
     public void Cut()
@@ -20,10 +20,10 @@ public sealed class MemorySockets(LocalServer server) : IWebSocketFactory
         foreach (var socket in sockets.ToArray()) socket.Cut();
     }
 
-    sealed class MemorySocket(MemorySockets all, LocalServer server, ITickProvider clientTicks) : IWSConnection, ISocket
+    sealed class MemorySocket(MemorySockets all, ITickProvider clientTicks) : IWSConnection, ISocket
     {
         readonly Queue<Action> toClient = [], toServer = [];
-        readonly Ticks serverTicks = server.Get<Ticks>();
+        Ticks? serverTicks;
         Visitor? visitor;
 
         public event Action? OnOpened;
@@ -37,18 +37,22 @@ public sealed class MemorySockets(LocalServer server) : IWebSocketFactory
             State = WebSocketState.Openning;
             all.sockets.Add(this);
             clientTicks.OnTick += TickClient;
+            if (all.Server is not { } server)
+            {
+                toClient.Enqueue(() => End(new(1001, "The server can't be reached")));
+                return;
+            }
+            serverTicks = server.Get<Ticks>();
             serverTicks.OnTick += TickServer;
-            if (all.IsDown) toClient.Enqueue(() => End(new(1001, "The server can't be reached")));
-            else
-                toServer.Enqueue(() =>
+            toServer.Enqueue(() =>
+            {
+                visitor = server.Open(this);
+                toClient.Enqueue(() =>
                 {
-                    visitor = server.Open(this);
-                    toClient.Enqueue(() =>
-                    {
-                        State = WebSocketState.Open;
-                        OnOpened?.Invoke();
-                    });
+                    State = WebSocketState.Open;
+                    OnOpened?.Invoke();
                 });
+            });
         }
 
         public void Send(byte[] data) => toServer.Enqueue(() => visitor?.Receive(data));
@@ -99,7 +103,7 @@ public sealed class MemorySockets(LocalServer server) : IWebSocketFactory
         void TickServer()
         {
             while (toServer.TryDequeue(out var action)) action();
-            if (State == WebSocketState.Closed) serverTicks.OnTick -= TickServer;
+            if (State == WebSocketState.Closed) serverTicks!.OnTick -= TickServer;
         }
     }
 }

@@ -17,9 +17,6 @@ namespace Server.Ports;
 /// <summary>Opens the local server to other processes of this machine: its HTTP calls and its sockets on one port.</summary>
 public sealed class ServerPort : IAsyncDisposable
 {
-    /// <summary>Where the game looks for its local server.</summary>
-    public const int Default = 8100;
-
     const int bufferSize = 4096, largestMessage = 1 << 20;
 
     readonly WebApplication application;
@@ -48,7 +45,7 @@ public sealed class ServerPort : IAsyncDisposable
     public Uri Address => new(application.Urls.First());
 
     /// <summary>Fails when the port is taken; 0 takes any.</summary>
-    public static async Task<ServerPort> Open(LocalServer server, int port = Default)
+    public static async Task<ServerPort> Open(LocalServer server, int port)
     {
         var opened = new ServerPort(server, port);
         await opened.application.StartAsync();

@@ -8,37 +8,43 @@ namespace Server.Ports;
 /// <summary>The local server as a process of its own, which all games on this machine share.</summary>
 public static class ServerProcess
 {
-    public const string Serve = "--serve", UntilLeft = "--until-left";
+    /// <summary>Where the game looks for its local server.</summary>
+    public static readonly Uri Address = new("http://127.0.0.1:8100");
 
+    const string serve = "--serve", untilLeft = "--until-left";
     static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromSeconds(20);
-    static readonly Uri address = new($"http://127.0.0.1:{ServerPort.Default}");
 
-    /// <summary>Is the server, until it is stopped or, when a game has started it, some time after the last client has left.</summary>
-    public static async Task Run(bool untilLeft)
+    /// <summary>When the command line asks for it, this process is the server: until it is stopped or, when a game has started it, some time after the last client has left.</summary>
+    public static async Task<bool> Run(string[] arguments, Uri address)
     {
+        if (!arguments.Contains(serve)) return false;
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        using var server = new LocalServer(TimeProvider.System, Path.Combine(data, "Brindle server"));
-        await using var port = await ServerPort.Open(server);
-        if (!untilLeft) Console.WriteLine($"The server listens at {address}");
-        await (untilLeft ? port.WaitUntilLeft(life) : Task.Delay(Timeout.Infinite));
+        using var server = new LocalServer(TimeProvider.System, Path.Combine(data, address == Address ? "Brindle server" : $"Brindle server {address.Port}"));
+        await using var port = await ServerPort.Open(server, address.Port);
+        if (arguments.Contains(untilLeft)) await port.WaitUntilLeft(life);
+        else
+        {
+            Console.WriteLine($"The server listens at {address}");
+            await Task.Delay(Timeout.Infinite);
+        }
+        return true;
     }
 
-    /// <summary>The address of the server that runs, or of the one that is started now.</summary>
-    public static Uri Find()
+    /// <summary>Starts a server on this machine unless one listens there already.</summary>
+    public static void Ensure(Uri address)
     {
-        if (Listens()) return address;
-        Process.Start(Environment.ProcessPath!, [Serve, UntilLeft]);
+        if (!address.IsLoopback || Listens(address)) return;
+        Process.Start(Environment.ProcessPath!, [serve, untilLeft, "--server", $"{address}"]);
         var waiting = Stopwatch.StartNew();
-        while (!Listens() && waiting.Elapsed < patience) Thread.Sleep(50);
-        return address;
+        while (!Listens(address) && waiting.Elapsed < patience) Thread.Sleep(50);
     }
 
-    static bool Listens()
+    static bool Listens(Uri address)
     {
         using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
         try
         {
-            socket.Connect(IPAddress.Loopback, ServerPort.Default);
+            socket.Connect(IPAddress.Loopback, address.Port);
             return true;
         }
         catch (SocketException)

@@ -1,0 +1,77 @@
+using Engine;
+using Halden.Net;
+using Quillfen.Network.Connection;
+using Server.Frame;
+
+namespace Tests;
+
+/// <summary>What becomes of a connection, whatever happens to it.</summary>
+public class LostConnectionTests
+{
+    static QvServerFacade Facade(Scope client) => client.Get<QvServerFacade>();
+
+    [Fact]
+    public async Task A_server_that_falls_silent_is_left_and_found_again()
+    {
+        using var game = new Joined();
+        var main = Facade(game.Connect(1)).Main;
+        game.IsServerAsleep = true;
+        game.Run(24);
+        Assert.True(main.IsConnected);
+        game.Run(2);
+        Assert.Equal(SystemConnectionState.WaitReconnect, main.State);
+
+        game.IsServerAsleep = false;
+        var resuming = main.Reconnect();
+        game.Run(.5);
+        Assert.True(await resuming);
+
+        game.IsServerAsleep = true;
+        var connecting = Facade(game.Add(2)).ConnectToMain();
+        game.Run(30);
+        Assert.NotEmpty((await connecting)!);
+    }
+
+    [Fact]
+    public async Task A_connection_can_be_resumed_for_a_while_and_only_at_the_server_that_knows_it()
+    {
+        using var game = new Joined();
+        QvMultiServer late = Facade(game.Connect(1)).Main, early = Facade(game.Connect(2)).Main;
+        game.Sockets.Server = null;
+        game.Sockets.Cut();
+        game.Run(19);
+        Assert.Equal(SystemConnectionState.WaitReconnect, early.State);
+        game.Sockets.Server = game.Server;
+        var resuming = early.Reconnect();
+        game.Run(2);
+        Assert.True(await resuming);
+        Assert.Equal(SystemConnectionState.Disconnected, late.State);
+
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var other = new LocalServer(game, folder))
+        {
+            game.Sockets.Server = other;
+            game.Sockets.Cut();
+            game.Run();
+            resuming = early.Reconnect();
+            for (int frames = 0; frames < 10; frames++)
+            {
+                other.Step();
+                game.Run();
+            }
+            Assert.False(await resuming);
+            Assert.Equal(SystemConnectionState.Disconnected, early.State);
+        }
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void Who_connects_again_elsewhere_ends_the_older_connection_and_no_other()
+    {
+        using var game = new Joined();
+        QvMultiServer older = Facade(game.Connect(1)).Main, other = Facade(game.Connect(2)).Main, newer = Facade(game.Connect(1)).Main;
+        game.Run(1);
+        Assert.Equal((SystemConnectionState.Disconnected, true, true), (older.State, other.IsConnected, newer.IsConnected));
+        Assert.Equal(2, game.Server.Get<Clients>().All.Count);
+    }
+}
