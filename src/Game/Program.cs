@@ -2,10 +2,12 @@ using Engine;
 using Halden.App;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 using Server.Ports;
 
 var server = Option("--server") is { } other ? new(other) : ServerProcess.Address;
 if (await ServerProcess.Run(args, server)) return;
+LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
 ServerProcess.Ensure(server);
 ServiceAddress.Local = server;
 using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
@@ -13,7 +15,8 @@ using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), ne
 window.Remember(app.Scope.Get<Preferences>());
 using var card = new SoundCard(app.Sounds, app.Loop);
 app.Scope.Get<EventDispatcher>().Subscribe<OnRestart>(() => ServerProcess.Ensure(server));
-app.Begin();
+if (Option("--scene") is { } scene) app.Scenes.Replace(scene);
+else app.Begin();
 window.Run(app, framesPerSecond: 30);
 
 string? Option(string name) => args.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();

@@ -1,3 +1,5 @@
+using Engine;
+using Halden.Services.Audio;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.App.States;
@@ -5,7 +7,13 @@ namespace Halden.App.States;
 /// <summary>The idle menu, from which every match starts.</summary>
 public sealed class MainMenuState : State
 {
+    [ZInject] readonly AudioController audioController = null!;
+
     public override Type[] Transitions => [typeof(RestartState)];
 
-    public override void Enter(State? prevState, object[] args) => EngineConsole.Log("=== MAIN MENU STATE ===");
+    public override void Enter(State? prevState, object[] args)
+    {
+        EngineConsole.Log("=== MAIN MENU STATE ===");
+        audioController.PlayMusic(AudioListEnum.MainMenu);
+    }
 }

@@ -38,11 +38,7 @@ public class HomeActiveDeckView : Widget
         averageMana.Value = shown.Length == 0 ? "–" : shown.Average().ToString("0.0", System.Globalization.CultureInfo.InvariantCulture);
     }
 
-    protected virtual void UpdateViewApplyCard(HomeCardView view, ICard? card)
-    {
-        if (card != null) view.ApplyCard(card);
-        else view.ClearCard();
-    }
+    protected virtual void UpdateViewApplyCard(HomeCardView view, ICard? card) => view.ApplyCard(card);
 
     protected override Component Build() =>
         Column(0,

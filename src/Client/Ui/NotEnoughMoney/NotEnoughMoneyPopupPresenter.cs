@@ -1,5 +1,7 @@
 using Engine;
 using Halden.Data;
+using Halden.Shops.BankShop;
+using Halden.Shops.Exchanger;
 using Halden.Ui.Main;
 
 namespace Halden.Ui.NotEnoughMoney;
@@ -7,6 +9,9 @@ namespace Halden.Ui.NotEnoughMoney;
 /// <summary>Something is too dear: shows the way to more of the currency.</summary>
 public sealed class NotEnoughMoneyPopupPresenter : BasePresenter<NotEnoughMoneyPopupView>, IDefaultBindGlobal
 {
+    [ZInject] readonly BankShopPopupPresenter bankShopPopupPresenter = null!;
+    [ZInject] readonly BankShopPresenter bankShopPresenter = null!;
+    [ZInject] readonly CurrencyShopPresenter currencyShopPresenter = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
     CurrencyTypeEnum currentCurrency;
 
@@ -36,6 +41,17 @@ public sealed class NotEnoughMoneyPopupPresenter : BasePresenter<NotEnoughMoneyP
     void OnGotoShop()
     {
         CloseWindow();
-        if (currentCurrency != CurrencyTypeEnum.PvpShop && !mainPresenter.HasOverlay()) mainPresenter.JumpTo(MainScrollTabEnum.Shop, immediate: false);
+        switch (currentCurrency)
+        {
+            case CurrencyTypeEnum.CasinoToken:
+                currencyShopPresenter.LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, GetDisposeToken()).Forget();
+                break;
+            case CurrencyTypeEnum.PvpShop: // Nothing sells it.
+                break;
+            default:
+                if (!mainPresenter.HasOverlay()) bankShopPresenter.JumpTo(currentCurrency);
+                else if (!bankShopPopupPresenter.IsShown) bankShopPopupPresenter.LoadAndShowWindow(currentCurrency, GetDisposeToken()).Forget();
+                break;
+        }
     }
 }

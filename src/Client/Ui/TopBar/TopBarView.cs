@@ -65,5 +65,5 @@ public sealed class TopBarView : Widget
         mainPresenter.LockScroll(this, isShown);
     }
 
-    static Key Item(string icon, string text) => new(Tone.Slate, Icon(icon, 56), Label(Tone.Slate, text, 38), Space());
+    static Key Item(string icon, string text) => new(Tone.Slate, Row(18, Icon(icon, 56), Label(Tone.Slate, text, 38), Space()).Pad(24, 0, 0, 0).Grow());
 }
