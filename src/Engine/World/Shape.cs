@@ -126,6 +126,39 @@ public sealed class Shape
         return this;
     }
 
+    /// <summary>A flat ring that lies on its origin.</summary>
+    public Shape Hoop(int sides, float radius, float width, float height, Paint paint) =>
+        Lathe(sides, (radius, 0, paint), (radius, height, paint), (radius - width, height, paint), (radius - width, 0, paint), (radius, 0, paint));
+
+    /// <summary>A bent bar through points, for horns, handles and springs.</summary>
+    public Shape Tube(int sides, float radius, float end, Paint paint, params ReadOnlySpan<Vector3> points)
+    {
+        Span<Vector3> last = stackalloc Vector3[sides], ring = stackalloc Vector3[sides];
+        var x = Vector3.Zero;
+        for (int i = 0; i < points.Length; i++)
+        {
+            var along = Vector3.Normalize(points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)]);
+            if (i == 0) x = MathF.Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY;
+            x = Vector3.Normalize(x - along * Vector3.Dot(x, along)); // Carried along, so that the bar does not twist.
+            var z = Vector3.Cross(x, along);
+            float size = float.Lerp(radius, end, i / (points.Length - 1f));
+            for (int k = 0; k < sides; k++)
+            {
+                var (sin, cos) = MathF.SinCos(k * MathF.Tau / sides);
+                ring[k] = points[i] + (x * sin + z * cos) * size;
+            }
+            for (int k = 0; k < sides; k++)
+            {
+                int next = (k + 1) % sides;
+                if (i > 0) Facing((points[i] + points[i - 1]) / 2, paint, last[k], last[next], ring[next], ring[k]);
+                if (i == 0) Facing(points[1], paint, points[0], ring[k], ring[next]);
+                if (i == points.Length - 1) Facing(points[i - 1], paint, points[i], ring[k], ring[next]);
+            }
+            ring.CopyTo(last);
+        }
+        return this;
+    }
+
     /// <summary>A round bar from one point to another.</summary>
     public Shape Rod(Vector3 from, Vector3 to, float radius, Paint paint, float end = -1, int sides = 5)
     {

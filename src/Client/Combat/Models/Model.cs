@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine;
+
+namespace Halden.Combat.Models;
+
+/// <summary>
+/// Shows a figure and moves it as its animator is told. Its named points are objects of their own:
+/// the head turns, the muzzle goes with it, the hit point stays on the body.
+/// </summary>
+public sealed class Model : Visual
+{
+    [ZInject] readonly Clock clock = null!;
+    double born = double.NegativeInfinity;
+
+    public Model(Figure figure)
+    {
+        Figure = figure;
+        (Muzzle.Pose.LocalPosition, HitTarget.Pose.LocalPosition) = (figure.Muzzle, figure.Hit);
+        Head.Add(Muzzle);
+        Object.Add(Head);
+        Object.Add(HitTarget);
+        Animator = Object.Add(new Animator("Idle", "Walk", "Attack", "ChangeTarget", "Dead"));
+    }
+
+    public Figure Figure { get; }
+    public Animator Animator { get; }
+    public SceneObject Head { get; } = new("head");
+    public SceneObject Muzzle { get; } = new("muzzle");
+    public SceneObject HitTarget { get; } = new("hit_target");
+
+    /// <summary>Of a castle, 0 to 3.</summary>
+    public int Damage { get; set; }
+
+    /// <summary>Springs up from the ground.</summary>
+    public void Rise() => born = clock.Scaled;
+
+    protected override void Draw(Joint root) => Figure.Pose(root, Motion);
+
+    Motion Motion
+    {
+        get
+        {
+            var place = Object.Pose.LocalPosition;
+            float time = Animator.Time + place.X * .37f + place.Z * .61f, dead = Animator.Since("Dead");
+            var forward = Vector3.Transform(Vector3.UnitZ, Head.Pose.LocalRotation);
+            return new(time, Walking, Animator.Since("Attack"), float.IsInfinity(dead) ? -1 : dead, (float)Math.Min(clock.Scaled - born, 99), float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)), Damage);
+        }
+    }
+
+    /// <summary>Goes over from standing to walking and back in a sixth of a second.</summary>
+    float Walking
+    {
+        get
+        {
+            float walked = Animator.Since("Walk"), stood = Animator.Since("Idle");
+            return Math.Clamp(walked < stood ? walked * 6 : 1 - stood * 6, 0, float.IsInfinity(walked) ? 0 : 1);
+        }
+    }
+}
