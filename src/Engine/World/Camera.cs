@@ -28,6 +28,9 @@ public sealed class Camera(int order = 0) : Component
     /// <summary>What shows where nothing stands. Alpha 0 leaves a texture clear there.</summary>
     public Vector4 Background { get; set; }
 
+    Matrix4x4 seen;
+    float zoom;
+
     public Vector2 Pixels => Target?.Pixels ?? screen.Pixels;
 
     /// <summary>From the world to clip space. The world is left-handed, so Raylib's own cameras would mirror it.</summary>
@@ -41,6 +44,14 @@ public sealed class Camera(int order = 0) : Component
             Matrix4x4 toCamera = new(x.X, y.X, z.X, 0, x.Y, y.Y, z.Y, 0, x.Z, y.Z, z.Z, 0, -Vector3.Dot(at, x), -Vector3.Dot(at, y), -Vector3.Dot(at, z), 1);
             return toCamera * Projection;
         }
+    }
+
+    /// <summary>Whether a thing of this size can be in the picture.</summary>
+    public bool Shows(Vector3 point, float size)
+    {
+        var clip = Vector4.Transform(point, seen);
+        float margin = size * zoom;
+        return MathF.Abs(clip.X) < clip.W + margin && MathF.Abs(clip.Y) < clip.W + margin;
     }
 
     /// <summary>The pixel at which a point is seen.</summary>
@@ -67,6 +78,9 @@ public sealed class Camera(int order = 0) : Component
 
     /// <summary>A length as a part of the picture's height; in perspective that of a thing one unit away.</summary>
     internal float PartOf(float length) => length / 2 / (IsOrthographic ? Size : MathF.Tan(float.DegreesToRadians(FieldOfView) / 2));
+
+    /// <summary>The frame begins: what is asked for each object is reckoned once.</summary>
+    internal void Prepare() => (seen, zoom) = (Matrix, PartOf(1) * 2 * Math.Max(1, Pixels.Y / Pixels.X));
 
     private protected override void Switched(bool on)
     {

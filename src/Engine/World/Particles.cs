@@ -1,13 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// Draws one bit, or a whole burst, as a function of its age. Nothing is stored: a paused clock holds it still.
+/// Bits that are born at even intervals and live for a while; without an interval a single burst.
+/// Each is a function of its age, so nothing is stored and a paused clock holds them still.
 /// </summary>
-/// <param name="number">Which bit it is, to make it differ from the others.</param>
-public delegate void DrawParticle(Joint root, float age, int number);
-
-/// <summary>Bits that are born at even intervals and live for a while; without an interval a single one.</summary>
-public sealed class Particles(DrawParticle draw, float life, float interval = float.PositiveInfinity) : Visual
+public abstract class Particles(float life, float interval = float.PositiveInfinity) : Visual
 {
     [ZInject] readonly Clock clock = null!;
     double start, stop = double.PositiveInfinity;
@@ -20,17 +17,20 @@ public sealed class Particles(DrawParticle draw, float life, float interval = fl
     /// <summary>No new ones are born; those in the air live out their time.</summary>
     public void Stop() => stop = Math.Min(stop, clock.Scaled);
 
+    /// <param name="number">Which bit it is, to make it differ from the others.</param>
+    protected abstract void Draw(Joint root, float age, int number);
+
     protected override void Enabled() => Play();
 
-    protected internal override void Draw(Joint root)
+    protected internal sealed override void Draw(Joint root)
     {
         double now = clock.Scaled - start, end = Math.Min(now, stop - start);
         if (float.IsInfinity(interval))
         {
-            if (now < life) draw(root, (float)now, 0);
+            if (now < life) Draw(root, (float)now, 0);
             return;
         }
         for (int number = Math.Max(0, (int)Math.Ceiling((now - life) / interval)); number * interval <= end; number++)
-            draw(root, (float)(now - number * interval), number);
+            Draw(root, (float)(now - number * interval), number);
     }
 }

@@ -23,6 +23,7 @@ public sealed class World
     /// <summary>Gathers what a camera sees.</summary>
     public void Collect(Camera camera, MeshList into)
     {
+        camera.Prepare();
         into.Begin(camera);
         foreach (var visual in Visuals)
             if ((visual.Object.Layer & camera.Sees) != 0) visual.Draw(new(into, visual.Object.Pose.World, visual.Look));

@@ -6,9 +6,9 @@ namespace Halden.Combat.Models;
 /// <summary>The paints from which every model is made.</summary>
 public static class Palette
 {
-    // Sides. Everything an owner colours is painted with Side or SideDark and tinted when drawn.
+    // The owner. What is painted with these takes his colour when it is drawn.
     public static readonly Vector3 Player = Tint(0x2F80FF), Enemy = Tint(0xFA3E3E), Neutral = Tint(0xFFC62E);
-    public static readonly Paint Side = new(Vector4.One, Side: 1), SideDark = Side.Shade(.68f), SideStriped = Side with { Stripe = .8f };
+    public static readonly Paint Team = new(Vector4.One, Side: 1), TeamDark = Team.Shade(.68f), TeamStriped = Team with { Stripe = .8f };
 
     // Toys.
     public static readonly Paint Wood = 0xC98450, WoodDark = 0x8E5640, WoodLight = 0xEDBB7E, Cream = 0xFFF0D2,
@@ -17,11 +17,11 @@ public static class Palette
 
     // Light sources.
     public static readonly Paint Mana = Lamp(0xFF9A2E), Spell = Lamp(0xC46BFF), Ember = Lamp(0xFF8A2A), Spark = Lamp(0xFFE27A), Leaf = Lamp(0x85FF66),
-        SideGlow = new(Vector4.One, Side: 1, Glow: 1);
+        TeamGlow = new(Vector4.One, Side: 1, Glow: 1);
 
     // Forest.
     public static readonly Paint Grass = Soil(0xA3D26B), GrassOdd = Soil(0x99CB64), Meadow = Soil(0x7FBB5E), MeadowFar = Soil(0x4F9160),
-        Turf = Soil(0x5C9A4C), Sand = Soil(0xEFDDAA), SandDark = Soil(0xC6A070), Water = Soil(0x57C3CE), WaterDeep = Soil(0x3FA3BC), Foam = Soil(0xE2FAF0),
+        Sod = Soil(0x5C9A4C), Sand = Soil(0xEFDDAA), SandDark = Soil(0xC6A070), Water = Soil(0x57C3CE), WaterDeep = Soil(0x3FA3BC), Foam = Soil(0xE2FAF0),
         Pine = 0x3FA07A, PineDark = 0x2C7168, PineLight = 0x6CC285, Bush = 0x84C95F, Rock = 0xC4BDCB, RockDark = 0x968FA8, Cap = 0xEE7F58, Blossom = 0xFFC9DC;
 
     static Vector3 Tint(uint rgb) => Paint.Rgb(rgb).AsVector3();

@@ -8,7 +8,7 @@ namespace Halden.Combat.Models;
 public abstract class TowerFigure : Figure
 {
     static readonly Lazy<Mesh> foot = new(() => new Shape()
-        .Lathe(8, (.49f, 0, StoneDark), (.49f, .05f, Side), (.42f, .12f, Stone))
+        .Lathe(8, (.49f, 0, StoneDark), (.49f, .05f, Team), (.42f, .12f, Stone))
         .Mesh());
 
     public sealed override void Pose(Joint root, Motion m)

@@ -12,7 +12,7 @@ public sealed class ChalkRing : Figure
 
     readonly Mesh board = new Shape().Lathe(12, (.6f, 0, Wood), (.62f, .07f, WoodLight), (.55f, .08f, slate), (.54f, .065f, slate)).Mesh();
     readonly Mesh ring = Ring();
-    readonly Mesh stick = new Shape().Lathe(7, (.05f, 0, chalk), (.085f, .05f, White), (.09f, .36f, Side), (.09f, .4f, SideStriped), (.09f, .72f, Side)).Mesh();
+    readonly Mesh stick = new Shape().Lathe(7, (.05f, 0, chalk), (.085f, .05f, White), (.09f, .36f, Team), (.09f, .4f, TeamStriped), (.09f, .72f, Team)).Mesh();
 
     public override void Pose(Joint root, Motion m)
     {

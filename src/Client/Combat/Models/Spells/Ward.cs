@@ -23,8 +23,8 @@ public sealed class Ward : Figure
 
     static Mesh Shield()
     {
-        var shield = new Shape().Plate(.13f, tin, outline).At(z: -.05f, scale: .8f).Plate(.12f, Side, outline)
-            .At(0, .02f, -.1f).Plate(.06f, tin, (0, -.22f), (.17f, 0), (0, .22f), (-.17f, 0)).At(0, .02f, -.125f).Plate(.04f, Side, (0, -.11f), (.085f, 0), (0, .11f), (-.085f, 0));
+        var shield = new Shape().Plate(.13f, tin, outline).At(z: -.05f, scale: .8f).Plate(.12f, Team, outline)
+            .At(0, .02f, -.1f).Plate(.06f, tin, (0, -.22f), (.17f, 0), (0, .22f), (-.17f, 0)).At(0, .02f, -.125f).Plate(.04f, Team, (0, -.11f), (.085f, 0), (0, .11f), (-.085f, 0));
         foreach (var (x, y) in outline) shield.At(x * .9f, y * .9f, -.07f).Ball(.035f, dark);
         return shield.Mesh();
     }

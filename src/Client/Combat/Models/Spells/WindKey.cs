@@ -11,10 +11,10 @@ public sealed class WindKey : Figure
     readonly Mesh key = new Shape()
         .Lathe(6, (.1f, -.1f, BrassDark), (.08f, .34f, Brass)).At(0, .28f).Box(.2f, .34f, .15f, Brass, .03f)
         .At(.24f, .46f, -.06f, pitch: 90).Hoop(10, .27f, .13f, .12f, Brass).At(-.24f, .46f, -.06f, pitch: 90).Hoop(10, .27f, .13f, .12f, Brass)
-        .At(.24f, .46f).Ball(.08f, Side, 1).At(-.24f, .46f).Ball(.08f, Side, 1)
+        .At(.24f, .46f).Ball(.08f, Team, 1).At(-.24f, .46f).Ball(.08f, Team, 1)
         .Mesh();
 
-    readonly Mesh socket = new Shape().Lathe(8, (.24f, 0, Iron), (.2f, .08f, Side), (.13f, .1f, IronDark)).Mesh();
+    readonly Mesh socket = new Shape().Lathe(8, (.24f, 0, Iron), (.2f, .08f, Team), (.13f, .1f, IronDark)).Mesh();
     readonly Mesh arrow = Arrow();
 
     public override void Pose(Joint root, Motion m)

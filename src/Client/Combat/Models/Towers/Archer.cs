@@ -9,7 +9,7 @@ namespace Halden.Combat.Models.Towers;
 public sealed class Archer : TowerFigure
 {
     readonly Mesh trunk = Battlements(new Shape()
-        .Lathe(8, (.34f, 0, Wood), (.25f, .5f, WoodDark), (.38f, .58f, Side), (.42f, .7f, Cream), (.35f, .7f, WoodDark), (.34f, .62f, WoodLight))
+        .Lathe(8, (.34f, 0, Wood), (.25f, .5f, WoodDark), (.38f, .58f, Team), (.42f, .7f, Cream), (.35f, .7f, WoodDark), (.34f, .62f, WoodLight))
         .At(0, .04f, -.315f, pitch: 10).Plate(.05f, IronDark, (-.09f, 0), (.09f, 0), (.09f, .2f), (0, .28f), (-.09f, .2f)))
         .Settle().Mesh();
 
@@ -17,13 +17,13 @@ public sealed class Archer : TowerFigure
         .Lathe(6, (.1f, 0, Iron), (.07f, .12f, Brass))
         .At(0, .12f, -.02f).Box(.13f, .1f, .66f, WoodDark, .02f)
         .At(0, .18f, .26f).Box(.2f, .1f, .1f, Brass, .02f)
-        .At().Rod(new(.06f, .22f, .27f), new(.3f, .22f, .22f), .055f, Side).Rod(new(.3f, .22f, .22f), new(.5f, .22f, -.02f), .05f, Side, .03f)
-        .Rod(new(-.06f, .22f, .27f), new(-.3f, .22f, .22f), .055f, Side).Rod(new(-.3f, .22f, .22f), new(-.5f, .22f, -.02f), .05f, Side, .03f)
+        .At().Rod(new(.06f, .22f, .27f), new(.3f, .22f, .22f), .055f, Team).Rod(new(.3f, .22f, .22f), new(.5f, .22f, -.02f), .05f, Team, .03f)
+        .Rod(new(-.06f, .22f, .27f), new(-.3f, .22f, .22f), .055f, Team).Rod(new(-.3f, .22f, .22f), new(-.5f, .22f, -.02f), .05f, Team, .03f)
         .Mesh();
 
     readonly Mesh arrow = new Shape()
         .Rod(new(0, 0, -.34f), new(0, 0, .3f), .028f, Cream).Rod(new(0, 0, .28f), new(0, 0, .52f), .075f, Brass, 0, 4)
-        .At(0, 0, -.3f).Box(.14f, .02f, .12f, Side)
+        .At(0, 0, -.3f).Box(.14f, .02f, .12f, Team)
         .Mesh();
 
     public override Vector3 Muzzle => new(0, 1, .4f);

@@ -16,7 +16,7 @@ public sealed class Barracks : TowerFigure
         .Settle().Mesh();
 
     readonly Mesh roof = new Shape()
-        .Plate(.78f, Side, (-.47f, -.05f), (-.38f, -.05f), (0, .27f), (.38f, -.05f), (.47f, -.05f), (0, .37f))
+        .Plate(.78f, Team, (-.47f, -.05f), (-.38f, -.05f), (0, .27f), (.38f, -.05f), (.47f, -.05f), (0, .37f))
         .Plate(.6f, Cream, (-.34f, -.02f), (.34f, -.02f), (0, .27f))
         .At(0, .31f, 0).Box(.1f, .09f, .86f, Brass, .025f)
         .At(.24f, .04f, .2f).Box(.15f, .4f, .15f, Stone, .02f).At(.24f, .44f, .2f).Box(.1f, .01f, .1f, Ink)
@@ -24,7 +24,7 @@ public sealed class Barracks : TowerFigure
 
     readonly Mesh crest = new Shape()
         .Plate(.05f, Brass, (0, -.15f), (.12f, -.03f), (.12f, .11f), (-.12f, .11f), (-.12f, -.03f))
-        .At(z: -.03f).Plate(.03f, Side, (0, -.1f), (.08f, -.01f), (.08f, .08f), (-.08f, .08f), (-.08f, -.01f))
+        .At(z: -.03f).Plate(.03f, Team, (0, -.1f), (.08f, -.01f), (.08f, .08f), (-.08f, .08f), (-.08f, -.01f))
         .Mesh();
 
 

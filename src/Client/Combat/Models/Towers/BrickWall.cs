@@ -9,12 +9,12 @@ namespace Halden.Combat.Models.Towers;
 public sealed class BrickWall : TowerFigure
 {
     readonly Mesh stack = new Shape()
-        .Add(Brick(.8f, .38f, Side), Shape.Place(0, 0, -.19f)).Add(Brick(.8f, .38f, SideDark), Shape.Place(0, 0, .2f))
-        .Add(Brick(.38f, .76f, Cream), Shape.Place(-.2f, .26f, 0)).Add(Brick(.38f, .76f, Side), Shape.Place(.2f, .26f, 0))
+        .Add(Brick(.8f, .38f, Team), Shape.Place(0, 0, -.19f)).Add(Brick(.8f, .38f, TeamDark), Shape.Place(0, 0, .2f))
+        .Add(Brick(.38f, .76f, Cream), Shape.Place(-.2f, .26f, 0)).Add(Brick(.38f, .76f, Team), Shape.Place(.2f, .26f, 0))
         .Add(Brick(.74f, .38f, Cream), Shape.Place(.02f, .52f, .19f))
         .Settle(.5f).Mesh();
 
-    readonly Mesh loose = Brick(.74f, .38f, Side).Mesh();
+    readonly Mesh loose = Brick(.74f, .38f, Team).Mesh();
 
     protected override void Body(Joint body, Motion m)
     {

@@ -12,7 +12,7 @@ public sealed class BruteWorks : TowerFigure
 
     readonly Mesh kiln = Kiln();
     readonly Mesh fire = new Shape().Plate(.03f, glow, (-.17f, 0), (.17f, 0), (.15f, .18f), (0, .27f), (-.15f, .18f)).At(z: -.02f).Plate(.03f, heart, (-.1f, 0), (.1f, 0), (.07f, .1f), (0, .16f), (-.07f, .1f)).Mesh();
-    readonly Mesh boulder = new Shape().Ball(.2f, Units.Brute.Stone, 1).At(0, -.05f).Hoop(8, .215f, .05f, .1f, Side).Mesh();
+    readonly Mesh boulder = new Shape().Ball(.2f, Units.Brute.Stone, 1).At(0, -.05f).Hoop(8, .215f, .05f, .1f, Team).Mesh();
     readonly Mesh smoke = new Shape().Ball(1, StoneDark, 1).Mesh();
 
     protected override void Body(Joint body, Motion m)
@@ -41,9 +41,9 @@ public sealed class BruteWorks : TowerFigure
             kiln.At((low ? .34f : .23f) * sin, low ? .13f : .4f, (low ? .34f : .23f) * cos, yaw: i * 75, pitch: i * 31).Ball(low ? .19f : .18f, i % 3 == 1 ? Units.Brute.Stone.Shade(.86f) : Units.Brute.Stone);
         }
         return kiln
-            .At(0, .3f).Hoop(8, .44f, .05f, .09f, Side)
+            .At(0, .3f).Hoop(8, .44f, .05f, .09f, Team)
             .At(0, .0f, -.36f).Plate(.1f, Stone, (-.25f, 0), (-.17f, 0), (-.15f, .2f), (0, .29f), (.15f, .2f), (.17f, 0), (.25f, 0), (.23f, .26f), (0, .4f), (-.23f, .26f))
-            .At(.27f, .3f, .22f).Lathe(6, (.12f, 0, Iron), (.1f, .5f, Iron), (.13f, .51f, Side), (.13f, .6f, Side), (.08f, .6f, Ink))
+            .At(.27f, .3f, .22f).Lathe(6, (.12f, 0, Iron), (.1f, .5f, Iron), (.13f, .51f, Team), (.13f, .6f, Team), (.08f, .6f, Ink))
             .Settle(.3f).Mesh();
     }
 }

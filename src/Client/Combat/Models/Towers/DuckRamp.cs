@@ -9,7 +9,7 @@ namespace Halden.Combat.Models.Towers;
 public sealed class DuckRamp : TowerFigure
 {
     readonly Mesh slide = new Shape()
-        .At(0, .24f, -.04f, pitch: -32).Box(.46f, .05f, .84f, Cream).At(.25f, .22f, -.04f, pitch: -32).Box(.09f, .14f, .88f, Side, .015f).At(-.25f, .22f, -.04f, pitch: -32).Box(.09f, .14f, .88f, Side, .015f)
+        .At(0, .24f, -.04f, pitch: -32).Box(.46f, .05f, .84f, Cream).At(.25f, .22f, -.04f, pitch: -32).Box(.09f, .14f, .88f, Team, .015f).At(-.25f, .22f, -.04f, pitch: -32).Box(.09f, .14f, .88f, Team, .015f)
         .At(0, .44f, .38f).Box(.58f, .07f, .24f, WoodLight, .015f)
         .At().Rod(new(.2f, 0, .44f), new(.2f, .45f, .42f), .035f, Wood).Rod(new(-.2f, 0, .44f), new(-.2f, .45f, .42f), .035f, Wood)
         .Rod(new(-.2f, .2f, .45f), new(.2f, .2f, .45f), .025f, WoodDark)

@@ -12,11 +12,11 @@ public sealed class HorseStable : TowerFigure
         .At(0, .1f, .06f).Box(.66f, .36f, .52f, Wood, .03f)
         .At(0, .08f, -.22f).Box(.5f, .2f, .06f, WoodLight, .015f).At(0, .14f, -.255f, roll: 21).Box(.46f, .04f, .02f, Cream).At(0, .14f, -.255f, roll: -21).Box(.46f, .04f, .02f, Cream)
         .At(0, .28f, -.205f).Box(.46f, .18f, .02f, Ink)
-        .At().Tube(5, .055f, .055f, Side, Rocker(.3f)).Tube(5, .055f, .055f, Side, Rocker(-.3f))
+        .At().Tube(5, .055f, .055f, Team, Rocker(.3f)).Tube(5, .055f, .055f, Team, Rocker(-.3f))
         .Settle(.4f).Mesh();
 
     readonly Mesh roof = new Shape()
-        .At(yaw: 90).Plate(.8f, Side, (-.36f, -.04f), (-.28f, -.04f), (.06f, .22f), (.36f, -.1f), (.42f, -.06f), (.07f, .31f))
+        .At(yaw: 90).Plate(.8f, Team, (-.36f, -.04f), (-.28f, -.04f), (.06f, .22f), (.36f, -.1f), (.42f, -.06f), (.07f, .31f))
         .At(0, .27f, -.06f).Box(.84f, .07f, .1f, Brass, .02f)
         .Mesh();
 

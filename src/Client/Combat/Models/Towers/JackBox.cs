@@ -12,18 +12,18 @@ public sealed class JackBox : TowerFigure
 
     readonly Mesh box = new Shape()
         .Box(.62f, .42f, .62f, WoodLight, .03f).At(0, .36f).Box(.68f, .08f, .68f, Brass, .02f).At(0, .41f).Box(.5f, .04f, .5f, Ink)
-        .At(0, .08f, -.32f).Plate(.04f, Side, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f)).At(.32f, .08f, 0, yaw: 90).Plate(.04f, Side, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
-        .At(-.32f, .08f, 0, yaw: 90).Plate(.04f, Side, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
-        .At(0, .42f, .34f, pitch: 28).Box(.66f, .5f, .06f, Side, .02f).Settle().Mesh();
+        .At(0, .08f, -.32f).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f)).At(.32f, .08f, 0, yaw: 90).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
+        .At(-.32f, .08f, 0, yaw: 90).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
+        .At(0, .42f, .34f, pitch: 28).Box(.66f, .5f, .06f, Team, .02f).Settle().Mesh();
 
     readonly Mesh spring = Spring(5, .13f);
 
     readonly Mesh head = new Shape()
         .At(0, .14f).Ball(.19f, Skin, 1).At(0, .11f, .19f).Ball(.055f, nose, 1).At(.075f, .2f, .165f).Ball(.03f, Ink).At(-.075f, .2f, .165f).Ball(.03f, Ink)
-        .At(0, .2f).Lathe(8, (.205f, 0, Side), (.2f, .1f, Side), (.13f, .19f, Side), (.03f, .22f, Brass))
+        .At(0, .2f).Lathe(8, (.205f, 0, Team), (.2f, .1f, Team), (.13f, .19f, Team), (.03f, .22f, Brass))
         .Mesh();
 
-    readonly Mesh glove = new Shape().Ball(.17f, Side, 1).At(.1f, .08f, .05f).Ball(.075f, Side).At(0, 0, -.14f, pitch: -90).Lathe(7, (.1f, 0, Cream), (.11f, .1f, Cream)).Mesh();
+    readonly Mesh glove = new Shape().Ball(.17f, Team, 1).At(.1f, .08f, .05f).Ball(.075f, Team).At(0, 0, -.14f, pitch: -90).Lathe(7, (.1f, 0, Cream), (.11f, .1f, Cream)).Mesh();
 
     public override Vector3 Muzzle => new(0, .7f, .5f);
 

@@ -12,7 +12,7 @@ public sealed class KiteLine : TowerFigure
         .Lathe(6, (.36f, 0, WoodDark), (.3f, .08f, Wood), (.09f, .12f, WoodLight), (.06f, .62f, WoodLight), (.09f, .63f, Brass), (.07f, .7f, Brass))
         .Settle().Mesh();
 
-    readonly Mesh reel = new Shape().At(roll: 90).Lathe(8, (.19f, -.13f, Side), (.19f, -.09f, Side), (.11f, -.08f, Cream), (.11f, .08f, Side), (.19f, .09f, Side), (.19f, .13f, Side)).At(.13f, .1f).Box(.1f, .04f, .04f, Brass).Mesh();
+    readonly Mesh reel = new Shape().At(roll: 90).Lathe(8, (.19f, -.13f, Team), (.19f, -.09f, Team), (.11f, -.08f, Cream), (.11f, .08f, Team), (.19f, .09f, Team), (.19f, .13f, Team)).At(.13f, .1f).Box(.1f, .04f, .04f, Brass).Mesh();
     readonly Mesh line = new Shape().Rod(new(0, 0, 0), new(0, 0, 1), .011f, White, sides: 3).Mesh();
     readonly Mesh kite = Units.Kite.Sail().Mesh();
     readonly Mesh bow = Units.Kite.Bow().Mesh();

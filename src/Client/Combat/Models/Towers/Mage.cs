@@ -15,9 +15,9 @@ public sealed class Mage : TowerFigure
         .Settle(.5f).Mesh();
 
     readonly Mesh hat = new Shape()
-        .Lathe(10, (.2f, -.03f, SideDark), (.5f, -.08f, Side), (.5f, -.03f, SideStriped), (.28f, .06f, Brass), (.265f, .15f, Side), (.15f, .4f, Side))
-        .At(0, .38f, 0, roll: -28, pitch: -14).Lathe(10, (.15f, -.04f, Side), (.085f, .17f, Side))
-        .At(.08f, .51f, -.04f, roll: -70, pitch: -20).Lathe(8, (.09f, -.03f, Side), (0, .26f, Side))
+        .Lathe(10, (.2f, -.03f, TeamDark), (.5f, -.08f, Team), (.5f, -.03f, TeamStriped), (.28f, .06f, Brass), (.265f, .15f, Team), (.15f, .4f, Team))
+        .At(0, .38f, 0, roll: -28, pitch: -14).Lathe(10, (.15f, -.04f, Team), (.085f, .17f, Team))
+        .At(.08f, .51f, -.04f, roll: -70, pitch: -20).Lathe(8, (.09f, -.03f, Team), (0, .26f, Team))
         .At(0, .08f, -.3f, pitch: 10).Plate(.05f, Cream, (0, -.04f), (.05f, .02f), (0, .08f), (-.05f, .02f))
         .Mesh();
 

@@ -21,7 +21,7 @@ public sealed class ManaMine : TowerFigure
         .Mesh();
 
     readonly Mesh wheel = new Shape().Plate(.1f, Brass, Cog(8, .4f, .3f))
-        .At(z: -.05f, pitch: -90).Lathe(8, (.25f, 0, Side), (.23f, .03f, Side)).Lathe(6, (.09f, .02f, BrassDark), (.07f, .09f, Brass)).Mesh();
+        .At(z: -.05f, pitch: -90).Lathe(8, (.25f, 0, Team), (.23f, .03f, Team)).Lathe(6, (.09f, .02f, BrassDark), (.07f, .09f, Brass)).Mesh();
 
 
     protected override void Body(Joint body, Motion m)

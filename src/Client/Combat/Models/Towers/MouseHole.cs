@@ -11,7 +11,7 @@ public sealed class MouseHole : TowerFigure
     static readonly Paint cheese = 0xFFD76A, rind = 0xF0A83C, hole = 0xD98E34;
 
     readonly Mesh wedge = new Shape()
-        .At(yaw: 45).Box(.66f, .035f, .66f, Side).At(yaw: 45).Box(.42f, .042f, .42f, Cream).At(yaw: 45).Box(.26f, .049f, .26f, Side)
+        .At(yaw: 45).Box(.66f, .035f, .66f, Team).At(yaw: 45).Box(.42f, .042f, .42f, Cream).At(yaw: 45).Box(.26f, .049f, .26f, Team)
         .At(0, .05f).Add(Wedge())
         // Holes: two on top, one in the flank.
         .At(-.16f, .6f, .2f).Lathe(7, (.09f, 0, hole), (.09f, .012f, hole)).At(.17f, .6f, .26f).Lathe(6, (.07f, 0, hole), (.07f, .012f, hole)).At(.02f, .6f, 0).Lathe(6, (.055f, 0, hole), (.055f, .012f, hole))
@@ -22,11 +22,11 @@ public sealed class MouseHole : TowerFigure
         .Mesh();
 
     readonly Mesh mouse = new Shape()
-        .At(0, .1f, .02f).Ball(.1f, Side, 1).At(.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Side), (.07f, .02f, Cream)).At(-.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Side), (.07f, .02f, Cream))
+        .At(0, .1f, .02f).Ball(.1f, Team, 1).At(.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Team), (.07f, .02f, Cream)).At(-.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Team), (.07f, .02f, Cream))
         .At(0, .08f, -.08f).Ball(.035f, Blossom).At(.045f, .13f, -.07f).Ball(.018f, Ink).At(-.045f, .13f, -.07f).Ball(.018f, Ink)
         .Mesh();
 
-    readonly Mesh flag = new Shape().Rod(new(0, 0, 0), new(0, .42f, 0), .02f, WoodDark).At(0, .3f).Plate(.02f, Side, (.02f, -.1f), (.3f, 0), (.02f, .1f)).Mesh();
+    readonly Mesh flag = new Shape().Rod(new(0, 0, 0), new(0, .42f, 0), .02f, WoodDark).At(0, .3f).Plate(.02f, Team, (.02f, -.1f), (.3f, 0), (.02f, .1f)).Mesh();
 
     protected override void Body(Joint body, Motion m)
     {

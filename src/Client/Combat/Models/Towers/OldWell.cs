@@ -11,7 +11,7 @@ public sealed class OldWell : TowerFigure
     readonly Mesh well = Well();
 
     readonly Mesh roof = new Shape()
-        .Lathe(6, (.3f, 0, SideDark), (.47f, -.05f, Side), (.47f, -.01f, SideStriped), (.24f, .15f, SideStriped), (.06f, .3f, Brass), (.05f, .38f, Brass))
+        .Lathe(6, (.3f, 0, TeamDark), (.47f, -.05f, Team), (.47f, -.01f, TeamStriped), (.24f, .15f, TeamStriped), (.06f, .3f, Brass), (.05f, .38f, Brass))
         .Mesh();
 
     readonly Mesh bucket = new Shape().Lathe(7, (.07f, 0, Wood), (.09f, .12f, Brass), (.09f, .15f, Wood), (.06f, .15f, Mana)).Rod(new(0, .14f, 0), new(0, .42f, 0), .012f, Cream, sides: 3).Mesh();

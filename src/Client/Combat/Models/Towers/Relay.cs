@@ -9,7 +9,7 @@ namespace Halden.Combat.Models.Towers;
 public sealed class Relay : TowerFigure
 {
     readonly Mesh post = new Shape()
-        .Lathe(8, (.33f, 0, Brass), (.27f, .07f, BrassDark), (.17f, .08f, Side), (.16f, .2f, Cream), (.15f, .32f, Side), (.14f, .44f, Cream), (.13f, .56f, Side), (.12f, .66f, Brass), (.2f, .68f, Brass), (.2f, .76f, BrassDark), (.09f, .78f, Brass))
+        .Lathe(8, (.33f, 0, Brass), (.27f, .07f, BrassDark), (.17f, .08f, Team), (.16f, .2f, Cream), (.15f, .32f, Team), (.14f, .44f, Cream), (.13f, .56f, Team), (.12f, .66f, Brass), (.2f, .68f, Brass), (.2f, .76f, BrassDark), (.09f, .78f, Brass))
         .Settle().Mesh();
 
     readonly Mesh key = new Shape()
@@ -18,7 +18,7 @@ public sealed class Relay : TowerFigure
         .At(-.19f, .25f, -.045f, pitch: 90).Hoop(8, .2f, .11f, .09f, Brass)
         .Mesh();
 
-    readonly Mesh gem = new Shape().Ball(.1f, SideGlow).Mesh();
+    readonly Mesh gem = new Shape().Ball(.1f, TeamGlow).Mesh();
 
     public override Vector3 Muzzle => new(0, 1, 0);
 

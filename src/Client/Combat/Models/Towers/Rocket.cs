@@ -21,8 +21,8 @@ public sealed class Rocket : TowerFigure
 
     public static Shape Toy()
     {
-        var rocket = new Shape().Lathe(8, (.12f, 0, IronDark), (.16f, .06f, Cream), (.25f, .34f, Cream), (.24f, .62f, Brass), (.235f, .68f, Side), (.14f, .94f, Side), (0, 1.14f, Side));
-        for (int i = 0; i < 3; i++) rocket.At(yaw: 30 + i * 120).Plate(.05f, Side, (.14f, .1f), (.42f, -.06f), (.42f, .16f), (.22f, .42f));
+        var rocket = new Shape().Lathe(8, (.12f, 0, IronDark), (.16f, .06f, Cream), (.25f, .34f, Cream), (.24f, .62f, Brass), (.235f, .68f, Team), (.14f, .94f, Team), (0, 1.14f, Team));
+        for (int i = 0; i < 3; i++) rocket.At(yaw: 30 + i * 120).Plate(.05f, Team, (.14f, .1f), (.42f, -.06f), (.42f, .16f), (.22f, .42f));
         return rocket.At(0, .46f, -.235f, pitch: 90).Lathe(8, (.1f, -.03f, Brass), (.1f, .03f, Brass)).At(0, .46f, -.265f, pitch: 90).Lathe(8, (.065f, -.01f, Ice), (.065f, .01f, Ice));
     }
 

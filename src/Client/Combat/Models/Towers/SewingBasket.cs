@@ -12,7 +12,7 @@ public sealed class SewingBasket : TowerFigure
 
     readonly Mesh basket = new Shape()
         .Lathe(12, (.29f, 0, straw), (.36f, .12f, straw.Shade(.9f)), (.39f, .24f, straw), (.41f, .34f, rim), (.44f, .36f, rim), (.44f, .42f, rim), (.36f, .42f, Ink))
-        .At(.37f, 0, -.25f, yaw: 20).Lathe(8, (.13f, 0, WoodLight), (.13f, .04f, Side), (.1f, .05f, Side), (.1f, .2f, WoodLight), (.13f, .21f, WoodLight), (.13f, .25f, Wood))
+        .At(.37f, 0, -.25f, yaw: 20).Lathe(8, (.13f, 0, WoodLight), (.13f, .04f, Team), (.1f, .05f, Team), (.1f, .2f, WoodLight), (.13f, .21f, WoodLight), (.13f, .25f, Wood))
         .Settle(.3f, .8f).Mesh();
 
     readonly Mesh cushion = Cushion();
@@ -20,7 +20,7 @@ public sealed class SewingBasket : TowerFigure
     readonly Mesh needle = new Shape()
         .Rod(new(0, 0, 0), new(0, .62f, 0), .03f, White, .022f, 4).At(0, .66f).Hoop(6, .05f, .02f, .03f, White)
         .At(0, .62f, 0, pitch: 90).Hoop(6, .07f, .03f, .03f, White)
-        .At().Tube(4, .018f, .014f, SideDark, new(0, .64f, 0), new(.12f, .5f, .02f), new(.2f, .26f, -.04f), new(.3f, .2f, -.12f), new(.36f, .02f, -.26f))
+        .At().Tube(4, .018f, .014f, TeamDark, new(0, .64f, 0), new(.12f, .5f, .02f), new(.2f, .26f, -.04f), new(.3f, .2f, -.12f), new(.36f, .02f, -.26f))
         .Mesh();
 
     protected override void Body(Joint body, Motion m)
@@ -33,7 +33,7 @@ public sealed class SewingBasket : TowerFigure
 
     static Mesh Cushion()
     {
-        var cushion = new Shape().Lathe(8, (.3f, 0, SideDark), (.38f, .07f, SideStriped), (.34f, .18f, SideStriped), (.18f, .26f, SideStriped), (.04f, .27f, Brass));
+        var cushion = new Shape().Lathe(8, (.3f, 0, TeamDark), (.38f, .07f, TeamStriped), (.34f, .18f, TeamStriped), (.18f, .26f, TeamStriped), (.04f, .27f, Brass));
         ReadOnlySpan<uint> heads = [0xFFF0D2, 0xFFE27A, 0x85FF66, 0xFFC9DC, 0xFFFFFF];
         for (int i = 0; i < 5; i++)
         {

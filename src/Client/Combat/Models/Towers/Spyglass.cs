@@ -14,12 +14,12 @@ public sealed class Spyglass : TowerFigure
         .Settle().Mesh();
 
     readonly Mesh glass = new Shape()
-        .At(pitch: 90).Lathe(9, (.1f, -.56f, Ink), (.12f, -.54f, Brass), (.1f, -.46f, Brass), (.085f, -.44f, Side), (.095f, -.14f, Brass), (.14f, -.12f, Brass), (.14f, -.06f, Side), (.16f, .24f, Brass), (.21f, .27f, Brass), (.23f, .5f, Brass), (.19f, .5f, Cream), (.19f, .48f, Cream))
+        .At(pitch: 90).Lathe(9, (.1f, -.56f, Ink), (.12f, -.54f, Brass), (.1f, -.46f, Brass), (.085f, -.44f, Team), (.095f, -.14f, Brass), (.14f, -.12f, Brass), (.14f, -.06f, Team), (.16f, .24f, Brass), (.21f, .27f, Brass), (.23f, .5f, Brass), (.19f, .5f, Cream), (.19f, .48f, Cream))
         .Mesh();
 
     readonly Mesh eye = new Shape().At(pitch: 90).Lathe(8, (.11f, 0, IceDark with { Glow = .5f }), (.11f, .03f, IceDark with { Glow = .5f })).Lathe(6, (.055f, .02f, Ink), (.05f, .045f, Ink)).Mesh();
 
-    readonly Mesh lids = new Shape().At(pitch: 90).Lathe(8, (.2f, 0, Side), (.18f, .03f, Side)).Mesh();
+    readonly Mesh lids = new Shape().At(pitch: 90).Lathe(8, (.2f, 0, Team), (.18f, .03f, Team)).Mesh();
 
     public override Vector3 Muzzle => new(0, .95f, .55f);
 

@@ -10,8 +10,8 @@ public sealed class StormCoil : TowerFigure
 {
     readonly Mesh coil = new Shape()
         .Lathe(8, (.36f, 0, Iron), (.3f, .1f, IronDark), (.14f, .1f, IronDark), (.12f, .9f, Iron))
-        .At(0, .16f).Lathe(10, (.34f, 0, Side), (.34f, .11f, Side)).At(0, .36f).Lathe(10, (.29f, 0, Brass), (.29f, .1f, Brass))
-        .At(0, .54f).Lathe(10, (.24f, 0, Side), (.24f, .1f, Side)).At(0, .71f).Lathe(10, (.19f, 0, Brass), (.19f, .09f, Brass)).Mesh();
+        .At(0, .16f).Lathe(10, (.34f, 0, Team), (.34f, .11f, Team)).At(0, .36f).Lathe(10, (.29f, 0, Brass), (.29f, .1f, Brass))
+        .At(0, .54f).Lathe(10, (.24f, 0, Team), (.24f, .1f, Team)).At(0, .71f).Lathe(10, (.19f, 0, Brass), (.19f, .09f, Brass)).Mesh();
 
     readonly Mesh ball = new Shape().Ball(.21f, Spark with { Glow = .6f }, 1).Mesh();
     readonly Mesh arc = new Shape().Tube(4, .034f, .008f, Spark, new(.12f, .04f, 0), new(.34f, -.1f, .03f), new(.3f, -.3f, -.03f), new(.46f, -.5f, 0)).Mesh();

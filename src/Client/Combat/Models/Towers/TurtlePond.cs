@@ -11,7 +11,7 @@ public sealed class TurtlePond : TowerFigure
     static readonly Paint water = new(Paint.Rgb(0x5CCBD6), Glow: .35f), deep = new(Paint.Rgb(0x3FA6C0), Glow: .3f), reed = 0x5FA14E, leaf = 0x83D070;
 
     readonly Mesh pond = Pond();
-    readonly Mesh shell = new Shape().Lathe(8, (.26f, 0, Brass), (.27f, .05f, SideStriped), (.21f, .17f, SideStriped), (.09f, .25f, Side)).Mesh();
+    readonly Mesh shell = new Shape().Lathe(8, (.26f, 0, Brass), (.27f, .05f, TeamStriped), (.21f, .17f, TeamStriped), (.09f, .25f, Team)).Mesh();
     readonly Mesh head = new Shape().Ball(.1f, Units.Turtle.Skin, 1).At(.045f, .04f, -.08f).Ball(.022f, Ink).At(-.045f, .04f, -.08f).Ball(.022f, Ink).Mesh();
     readonly Mesh ripple = new Shape().Hoop(12, 1, .12f, .005f, new Paint(Paint.Rgb(0xE2FAF0), Glow: .6f)).Mesh(false);
 
@@ -32,7 +32,7 @@ public sealed class TurtlePond : TowerFigure
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
-            pond.At(.4f * sin, .1f, .4f * cos, yaw: i * 40 + 15).Box(.24f, .13f + .05f * (i % 3), .17f, i % 3 == 0 ? Side : i % 3 == 1 ? Stone : StoneDark, .04f);
+            pond.At(.4f * sin, .1f, .4f * cos, yaw: i * 40 + 15).Box(.24f, .13f + .05f * (i % 3), .17f, i % 3 == 0 ? Team : i % 3 == 1 ? Stone : StoneDark, .04f);
         }
         for (int i = 0; i < 3; i++)
             pond.At().Rod(new(.24f + .05f * i, .15f, .2f - .04f * i), new(.27f + .08f * i, .62f - .11f * i, .26f), .016f, reed).At(.265f + .078f * i, .56f - .1f * i, .255f).Lathe(5, (.035f, 0, WoodDark), (.035f, .16f, WoodDark));

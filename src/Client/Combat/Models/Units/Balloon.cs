@@ -18,7 +18,7 @@ public sealed class Balloon : UnitFigure
     protected override float Soles => .1f;
 
     public static Shape Ball() => new Shape()
-        .At(0, .44f).Lathe(10, (.08f, 0, Brass), (.22f, .1f, SideStriped), (.37f, .28f, SideStriped), (.4f, .42f, SideStriped), (.34f, .58f, SideStriped), (.17f, .7f, Cream), (.06f, .73f, Brass))
+        .At(0, .44f).Lathe(10, (.08f, 0, Brass), (.22f, .1f, TeamStriped), (.37f, .28f, TeamStriped), (.4f, .42f, TeamStriped), (.34f, .58f, TeamStriped), (.17f, .7f, Cream), (.06f, .73f, Brass))
         .At(0, .8f).Hoop(10, .415f, .06f, .07f, Cream);
 
     public static Shape Basket()

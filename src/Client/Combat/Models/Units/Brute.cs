@@ -14,19 +14,19 @@ public sealed class Brute : UnitFigure
 
     readonly Mesh boulder = new Shape()
         .At(0, .24f, 0, yaw: 20).Ball(.31f, Stone, 1, .86f)
-        .At(0, .1f, 0).Lathe(8, (.29f, 0, Side), (.325f, .09f, Side), (.3f, .1f, Brass), (.3f, .13f, Brass))
-        .At(.2f, .38f, .02f, roll: -32).Lathe(7, (.17f, 0, Side), (.14f, .09f, Side), (.05f, .13f, Brass)).At(-.2f, .38f, .02f, roll: 32).Lathe(7, (.17f, 0, Side), (.14f, .09f, Side), (.05f, .13f, Brass))
+        .At(0, .1f, 0).Lathe(8, (.29f, 0, Team), (.325f, .09f, Team), (.3f, .1f, Brass), (.3f, .13f, Brass))
+        .At(.2f, .38f, .02f, roll: -32).Lathe(7, (.17f, 0, Team), (.14f, .09f, Team), (.05f, .13f, Brass)).At(-.2f, .38f, .02f, roll: 32).Lathe(7, (.17f, 0, Team), (.14f, .09f, Team), (.05f, .13f, Brass))
         .Settle(.12f, .6f).Mesh();
 
     readonly Mesh head = new Shape()
         .At(0, .07f).Ball(.13f, Stone.Shade(1.12f), 0).At(0, .02f, .1f).Box(.16f, .05f, .06f, Stone.Shade(.75f), .01f)
         .At(.05f, .08f, .11f).Box(.05f, .04f, .04f, Spark).At(-.05f, .08f, .11f).Box(.05f, .04f, .04f, Spark)
-        .At(0, .12f, .02f).Lathe(6, (.12f, 0, Side), (.08f, .07f, Side))
+        .At(0, .12f, .02f).Lathe(6, (.12f, 0, Team), (.08f, .07f, Team))
         .Mesh();
 
     readonly Mesh arm = new Shape()
         .Rod(new(0, 0, 0), new(0, -.16f, .07f), .075f, Stone.Shade(.8f))
-        .At(0, -.25f, .12f, yaw: 30).Ball(.17f, Stone).At(0, -.16f, .08f, pitch: -28).Hoop(7, .12f, .04f, .06f, Side).Mesh();
+        .At(0, -.25f, .12f, yaw: 30).Ball(.17f, Stone).At(0, -.16f, .08f, pitch: -28).Hoop(7, .12f, .04f, .06f, Team).Mesh();
 
     public override float Height => 1.25f;
     public override Vector3 Hit => new(0, .45f, 0);

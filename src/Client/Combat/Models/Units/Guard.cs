@@ -11,18 +11,18 @@ public sealed class Guard : UnitFigure
     readonly Mesh leg = new Shape().At(0, -.15f).Box(.1f, .15f, .13f, IronDark, .015f).Mesh();
 
     readonly Mesh coat = new Shape()
-        .Lathe(8, (.19f, 0, Side), (.14f, .09f, Cream), (.14f, .12f, Side), (.11f, .21f, Cream))
+        .Lathe(8, (.19f, 0, Team), (.14f, .09f, Cream), (.14f, .12f, Team), (.11f, .21f, Cream))
         .At(.17f, .16f, 0).Ball(.07f, Brass, 0, .8f).At(-.17f, .16f, 0).Ball(.07f, Brass, 0, .8f)
         .Settle(.1f, .6f).Mesh();
 
     readonly Mesh head = new Shape()
-        .Lathe(8, (.09f, 0, Skin), (.11f, .08f, Skin), (.165f, .08f, SideDark), (.155f, .11f, Brass), (.13f, .14f, Side), (.17f, .31f, Cream), (.17f, .34f, Side))
+        .Lathe(8, (.09f, 0, Skin), (.11f, .08f, Skin), (.165f, .08f, TeamDark), (.155f, .11f, Brass), (.13f, .14f, Team), (.17f, .31f, Cream), (.17f, .34f, Team))
         .At(0, .3f, .1f).Ball(.06f, Cream)
         .Mesh();
 
     readonly Mesh shield = new Shape()
         .Plate(.04f, Cream, (0, -.17f), (.12f, -.06f), (.14f, .12f), (-.14f, .12f), (-.12f, -.06f))
-        .At(z: .025f).Plate(.03f, Side, (0, -.12f), (.08f, -.04f), (.09f, .08f), (-.09f, .08f), (-.08f, -.04f))
+        .At(z: .025f).Plate(.03f, Team, (0, -.12f), (.08f, -.04f), (.09f, .08f), (-.09f, .08f), (-.08f, -.04f))
         .Mesh();
 
     readonly Mesh sword = new Shape()

@@ -11,7 +11,7 @@ public sealed class Horse : UnitFigure
     static readonly Paint coat = 0xF3E3CC, mane = 0x8E5640, snout = 0xE2BFA0;
 
     readonly Mesh rockers = new Shape()
-        .Tube(5, .035f, .035f, Side, Rocker(.15f)).Tube(5, .035f, .035f, Side, Rocker(-.15f))
+        .Tube(5, .035f, .035f, Team, Rocker(.15f)).Tube(5, .035f, .035f, Team, Rocker(-.15f))
         .At(0, .03f, .2f).Box(.3f, .03f, .05f, Brass).At(0, .03f, -.2f).Box(.3f, .03f, .05f, Brass)
         .Mesh();
 
@@ -19,14 +19,14 @@ public sealed class Horse : UnitFigure
         .At(0, .3f, -.02f, pitch: 90).Lathe(7, (.08f, -.27f, coat), (.15f, -.16f, coat), (.13f, .02f, coat), (.14f, .18f, coat), (.08f, .26f, coat))
         .At().Rod(new(.1f, .27f, .18f), new(.15f, .03f, .27f), .035f, coat).Rod(new(-.1f, .27f, .18f), new(-.15f, .03f, .27f), .035f, coat)
         .Rod(new(.1f, .27f, -.18f), new(.15f, .03f, -.27f), .035f, coat).Rod(new(-.1f, .27f, -.18f), new(-.15f, .03f, -.27f), .035f, coat)
-        .At(0, .34f, -.04f).Box(.3f, .1f, .24f, Side, .03f)
+        .At(0, .34f, -.04f).Box(.3f, .1f, .24f, Team, .03f)
         .At().Tube(4, .045f, .015f, mane, new(0, .36f, -.26f), new(0, .38f, -.36f), new(0, .26f, -.43f), new(0, .16f, -.42f))
         .Settle(.12f, .5f).Mesh();
 
     readonly Mesh head = Head().Mesh();
 
     readonly Mesh rider = new Shape()
-        .Lathe(7, (.1f, 0, Side), (.12f, .12f, Side), (.07f, .2f, Brass), (.075f, .21f, Palette.Skin), (.09f, .29f, Palette.Skin), (.12f, .29f, Brass), (.11f, .37f, Side), (.04f, .42f, Brass))
+        .Lathe(7, (.1f, 0, Team), (.12f, .12f, Team), (.07f, .2f, Brass), (.075f, .21f, Palette.Skin), (.09f, .29f, Palette.Skin), (.12f, .29f, Brass), (.11f, .37f, Team), (.04f, .42f, Brass))
         .At(0, .4f, -.02f).Tube(4, .04f, .015f, Cream, new(0, 0, 0), new(0, .11f, -.03f), new(0, .13f, -.13f))
         .Mesh();
 
@@ -44,7 +44,7 @@ public sealed class Horse : UnitFigure
         .At(.055f, .34f, .02f).Lathe(4, (.035f, 0, coat), (0, .1f, coat)).At(-.055f, .34f, .02f).Lathe(4, (.035f, 0, coat), (0, .1f, coat))
         .At(.085f, .28f, .1f).Ball(.022f, Ink).At(-.085f, .28f, .1f).Ball(.022f, Ink)
         .At(0, .05f, -.12f, pitch: 18).Box(.05f, .32f, .1f, mane, .02f)
-        .At(0, .2f, .17f, pitch: 112).Hoop(6, .092f, .015f, .03f, Side);
+        .At(0, .2f, .17f, pitch: 112).Hoop(6, .092f, .015f, .03f, Team);
 
     protected override void Body(Joint root, Motion m)
     {

@@ -8,7 +8,7 @@ namespace Halden.Combat.Models.Units;
 [Model("ram")]
 public sealed class Ram : UnitFigure
 {
-    readonly Mesh cart = new Shape().Box(.3f, .07f, .56f, Side, .02f).Mesh();
+    readonly Mesh cart = new Shape().Box(.3f, .07f, .56f, Team, .02f).Mesh();
     readonly Mesh wheels = new Shape().At(.17f, roll: 90).Lathe(8, (.1f, -.03f, Brass), (.1f, .03f, Cream)).At(-.17f, roll: 90).Lathe(8, (.1f, -.03f, Cream), (.1f, .03f, Brass)).Mesh();
     readonly Mesh wool = Wool();
 
@@ -48,12 +48,12 @@ public sealed class Ram : UnitFigure
 
     static Mesh Wool()
     {
-        var wool = new Shape().At(0, .1f).Box(.34f, .2f, .34f, Side, .05f);
+        var wool = new Shape().At(0, .1f).Box(.34f, .2f, .34f, Team, .05f);
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
             wool.At(.13f * sin, .19f + .06f * (i % 2), .19f * cos, yaw: i * 70).Ball(.135f, i % 2 == 0 ? Cream : White);
         }
-        return wool.At(0, .27f, -.02f).Lathe(6, (.16f, 0, Side), (.14f, .09f, Side)).Settle(.1f, .5f).Mesh();
+        return wool.At(0, .27f, -.02f).Lathe(6, (.16f, 0, Team), (.14f, .09f, Team)).Settle(.1f, .5f).Mesh();
     }
 }

@@ -11,18 +11,18 @@ public sealed class Slinger : UnitFigure
     readonly Mesh leg = new Shape().At(0, -.13f).Box(.08f, .13f, .12f, WoodDark, .015f).Mesh();
 
     readonly Mesh coat = new Shape()
-        .Lathe(8, (.16f, 0, Side), (.12f, .13f, Cream), (.12f, .16f, Side), (.1f, .2f, Side))
+        .Lathe(8, (.16f, 0, Team), (.12f, .13f, Cream), (.12f, .16f, Team), (.1f, .2f, Team))
         .At(0, .08f, .14f, pitch: 80).Lathe(6, (.03f, 0, Cream), (.03f, .015f, Cream))
         .Settle(.1f, .6f).Mesh();
 
     readonly Mesh head = new Shape()
-        .Lathe(8, (.1f, 0, Skin), (.13f, .13f, Skin), (.175f, .13f, Iron), (.17f, .17f, White), (.14f, .34f, Side), (.08f, .38f, Side))
+        .Lathe(8, (.1f, 0, Skin), (.13f, .13f, Skin), (.175f, .13f, Iron), (.17f, .17f, White), (.14f, .34f, Team), (.08f, .38f, Team))
         .At(.05f, .07f, .12f).Ball(.024f, Ink).At(-.05f, .07f, .12f).Ball(.024f, Ink)
         .Mesh();
 
     readonly Mesh fork = new Shape()
         .Tube(5, .035f, .035f, Wood, new(0, -.2f, 0), new(0, .06f, 0), new(.09f, .14f, 0), new(.14f, .32f, 0)).Tube(5, .035f, .03f, Wood, new(0, .05f, 0), new(-.09f, .14f, 0), new(-.14f, .32f, 0))
-        .At(.14f, .27f).Lathe(5, (.045f, 0, Side), (.045f, .05f, Side)).At(-.14f, .27f).Lathe(5, (.045f, 0, Side), (.045f, .05f, Side))
+        .At(.14f, .27f).Lathe(5, (.045f, 0, Team), (.045f, .05f, Team)).At(-.14f, .27f).Lathe(5, (.045f, 0, Team), (.045f, .05f, Team))
         .Mesh();
 
     readonly Mesh band = new Shape().Rod(new(0, 0, 0), new(0, 0, 1), .018f, 0xE2604E, sides: 4).Mesh();
@@ -33,7 +33,7 @@ public sealed class Slinger : UnitFigure
     public override Vector3 Hit => new(0, .3f, 0);
 
     public static Shape Button() => new Shape()
-        .At(0, 0, -.015f, pitch: 90).Lathe(9, (.085f, 0, Cream), (.085f, .03f, Cream), (.065f, .031f, Side), (.02f, .022f, Side));
+        .At(0, 0, -.015f, pitch: 90).Lathe(9, (.085f, 0, Cream), (.085f, .03f, Cream), (.065f, .031f, Team), (.02f, .022f, Team));
 
     protected override void Body(Joint root, Motion m)
     {

@@ -9,7 +9,7 @@ namespace Halden.Combat.Models.Units;
 public sealed class Top : UnitFigure
 {
     readonly Mesh top = new Shape()
-        .Lathe(10, (.015f, 0, Brass), (.045f, .08f, Brass), (.2f, .19f, Side), (.29f, .29f, Cream), (.3f, .35f, Side), (.22f, .45f, Cream), (.15f, .48f, Side), (.06f, .52f, Brass), (.05f, .6f, Brass))
+        .Lathe(10, (.015f, 0, Brass), (.045f, .08f, Brass), (.2f, .19f, Team), (.29f, .29f, Cream), (.3f, .35f, Team), (.22f, .45f, Cream), (.15f, .48f, Team), (.06f, .52f, Brass), (.05f, .6f, Brass))
         // Without marks nobody would see it spin.
         .At(.3f, .3f, 0, pitch: 90, roll: -90).Plate(.03f, White, (-.07f, 0), (.07f, 0), (.1f, .12f), (-.06f, .16f)).At(-.3f, .3f, 0, pitch: 90, roll: 90).Plate(.03f, White, (-.07f, 0), (.07f, 0), (.1f, .12f), (-.06f, .16f))
         .At(.16f, .44f, .04f).Ball(.045f, Spark).At(-.16f, .44f, -.04f).Ball(.045f, Spark)

@@ -11,7 +11,7 @@ public sealed class Turtle : UnitFigure
     public static readonly Paint Skin = 0x8FD06A;
 
     readonly Mesh shell = new Shape()
-        .Lathe(8, (.29f, 0, Cream), (.33f, .05f, Brass), (.335f, .09f, SideStriped), (.25f, .24f, SideStriped), (.1f, .33f, Side))
+        .Lathe(8, (.29f, 0, Cream), (.33f, .05f, Brass), (.335f, .09f, TeamStriped), (.25f, .24f, TeamStriped), (.1f, .33f, Team))
         .Mesh();
 
     readonly Mesh head = new Shape()

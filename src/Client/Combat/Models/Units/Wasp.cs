@@ -9,14 +9,14 @@ namespace Halden.Combat.Models.Units;
 public sealed class Wasp : UnitFigure
 {
     readonly Mesh body = new Shape()
-        .At(0, 0, .02f, pitch: 90).Lathe(7, (.06f, -.16f, IronDark), (.13f, -.08f, Side), (.14f, .04f, IronDark), (.12f, .1f, Side), (.1f, .16f, Brass), (.07f, .18f, Brass))
-        .At(0, 0, -.12f, pitch: -100).Lathe(6, (.1f, 0, Side), (.11f, .08f, IronDark), (.09f, .15f, Side), (.07f, .2f, IronDark), (0, .34f, Brass))
+        .At(0, 0, .02f, pitch: 90).Lathe(7, (.06f, -.16f, IronDark), (.13f, -.08f, Team), (.14f, .04f, IronDark), (.12f, .1f, Team), (.1f, .16f, Brass), (.07f, .18f, Brass))
+        .At(0, 0, -.12f, pitch: -100).Lathe(6, (.1f, 0, Team), (.11f, .08f, IronDark), (.09f, .15f, Team), (.07f, .2f, IronDark), (0, .34f, Brass))
         .At(0, .02f, .22f).Ball(.1f, Cream).At(.07f, .05f, .27f).Ball(.04f, Ink).At(-.07f, .05f, .27f).Ball(.04f, Ink)
         .Mesh();
 
     readonly Mesh wing = new Shape()
         .At(pitch: 90).Plate(.02f, Cream, (0, -.04f), (.3f, -.12f), (.44f, 0), (.3f, .12f), (0, .04f))
-        .At(0, .014f, pitch: 90).Plate(.02f, Side, (.19f, -.055f), (.29f, -.08f), (.39f, 0), (.29f, .08f), (.19f, .055f))
+        .At(0, .014f, pitch: 90).Plate(.02f, Team, (.19f, -.055f), (.29f, -.08f), (.39f, 0), (.29f, .08f), (.19f, .055f))
         .Mesh();
 
     public override float Height => .5f;

@@ -1,0 +1,15 @@
+namespace Halden.Combat.Models.Field;
+
+/// <summary>What covers a cell of the ground.</summary>
+public enum Turf
+{
+    /// <summary>Beyond the map.</summary>
+    Wild,
+    Grass,
+    Path,
+    Water,
+    Bridge,
+    Tree,
+    Rock,
+    Mushroom,
+}
