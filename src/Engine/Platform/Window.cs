@@ -54,7 +54,9 @@ public sealed class Window : IDisposable
         app.Screen.Rehearse();
         while (!isClosing)
         {
+            double start = GetTime();
             Frame(app);
+            if (hasWorld) renderer.Quality.Note(GetTime() - start, .85 / framesPerSecond);
             Listen(app, 1.0 / framesPerSecond);
         }
         place?.Save();

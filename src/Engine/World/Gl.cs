@@ -1,14 +1,25 @@
 using System.Runtime.InteropServices;
+using Raylib_cs;
 
 namespace Engine;
 
 /// <summary>What Rlgl lacks of OpenGL.</summary>
-static partial class Gl
+static unsafe class Gl
 {
-    public const uint StencilTest = 0x0B90;
+    const uint stencilTest = 0x0B90, renderbuffer = 0x8D41;
 
-    static Gl() => NativeLibrary.SetDllImportResolver(typeof(Gl).Assembly, (name, _, _) => name != "gl" ? 0 : NativeLibrary.Load(
-        OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1"));
+    static readonly nint library = NativeLibrary.Load(
+        OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
+    static readonly delegate* unmanaged<uint, void> enable = (delegate* unmanaged<uint, void>)Find("glEnable"), disable = (delegate* unmanaged<uint, void>)Find("glDisable"), clear = (delegate* unmanaged<uint, void>)Find("glClear");
+    static readonly delegate* unmanaged<uint, int, uint, void> stencil = (delegate* unmanaged<uint, int, uint, void>)Find("glStencilFunc");
+    static readonly delegate* unmanaged<uint, uint, void> blend = (delegate* unmanaged<uint, uint, void>)Find("glBlendFunc");
+    static readonly delegate* unmanaged<uint, uint, uint, void> count = (delegate* unmanaged<uint, uint, uint, void>)Find("glStencilOp");
+    static readonly delegate* unmanaged<int, uint*, void> generate = (delegate* unmanaged<int, uint*, void>)Find("glGenRenderbuffers"), delete = (delegate* unmanaged<int, uint*, void>)Find("glDeleteRenderbuffers");
+    static readonly delegate* unmanaged<uint, uint, void> bind = (delegate* unmanaged<uint, uint, void>)Find("glBindRenderbuffer");
+    static readonly delegate* unmanaged<uint, int, uint, int, int, void> store = (delegate* unmanaged<uint, int, uint, int, int, void>)Find("glRenderbufferStorageMultisample");
+    static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> copy = (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
+
+    static readonly delegate* unmanaged<uint, nint> text = (delegate* unmanaged<uint, nint>)Find("glGetString");
 
     /// <summary>Whether the processor does the work of a graphics card.</summary>
     public static bool IsEmulated
@@ -16,14 +27,60 @@ static partial class Gl
         get
         {
             const uint renderer = 0x1F01;
-            string name = Marshal.PtrToStringUTF8(GetString(renderer)) ?? "";
+            string name = Marshal.PtrToStringUTF8(text(renderer)) ?? "";
             return ((string[])["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render"]).Any(name.Contains);
         }
     }
 
-    [LibraryImport("gl", EntryPoint = "glGetString")]
-    private static partial nint GetString(uint name);
+    /// <summary>From here on what is drawn darkens what lies below, each pixel once.</summary>
+    public static void BeginShade()
+    {
+        const uint stencils = 0x0400, equal = 0x0202, keep = 0x1E00, increase = 0x1E02, zero = 0, colorBelow = 0x0306;
+        enable(stencilTest);
+        stencil(equal, 0, 255);
+        count(keep, keep, increase);
+        clear(stencils);
+        blend(colorBelow, zero);
+    }
 
-    [LibraryImport("gl", EntryPoint = "glDisable")]
-    public static partial void Disable(uint capability);
+    /// <summary>Goes back to covering, with premultiplied alpha.</summary>
+    public static void EndShade()
+    {
+        const uint one = 1, rest = 0x0303;
+        blend(one, rest);
+        disable(stencilTest);
+    }
+
+    /// <summary>A buffer to draw into that keeps several samples of each pixel.</summary>
+    public static uint LoadBuffer(int samples, uint format, int width, int height)
+    {
+        uint buffer;
+        generate(1, &buffer);
+        bind(renderbuffer, buffer);
+        store(renderbuffer, samples, format, width, height);
+        bind(renderbuffer, 0);
+        return buffer;
+    }
+
+    public static void UnloadBuffer(uint buffer) => delete(1, &buffer);
+
+    /// <summary>Copies the picture of one frame buffer to another and joins the samples of each pixel. 0 is the window.</summary>
+    public static void Copy(uint from, uint to, int width, int height)
+    {
+        const uint read = 0x8CA8, draw = 0x8CA9, colors = 0x4000, nearest = 0x2600;
+        Rlgl.BindFramebuffer(read, from);
+        Rlgl.BindFramebuffer(draw, to);
+        copy(0, 0, width, height, 0, 0, width, height, colors, nearest);
+    }
+
+    /// <summary>Windows exports only the oldest functions; it hands out the others by name.</summary>
+    static nint Find(string name)
+    {
+        if (NativeLibrary.TryGetExport(library, name, out nint call)) return call;
+        var find = (delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(library, "wglGetProcAddress");
+        nint text = Marshal.StringToHGlobalAnsi(name);
+        call = find(text);
+        Marshal.FreeHGlobal(text);
+        return call;
+    }
 }

@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Engine;
 
 /// <summary>A mesh on the graphics card of one window.</summary>
-sealed unsafe class MeshBuffers
+sealed unsafe class MeshBuffers : IDisposable
 {
     public const int Float = 0x1406, Byte = 0x1401;
     /// <summary>The first of the shader's attributes that belong to an instance, and how many there are.</summary>
@@ -11,13 +11,14 @@ sealed unsafe class MeshBuffers
 
     public readonly WorldRenderer Owner;
     public readonly uint Array;
+    readonly uint vertices, indices;
 
     public MeshBuffers(Mesh mesh, WorldRenderer owner)
     {
         Owner = owner;
         Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(Array);
-        fixed (Vertex* data = mesh.Vertices) Rlgl.LoadVertexBuffer(data, mesh.Vertices.Length * sizeof(Vertex), false);
+        fixed (Vertex* data = mesh.Vertices) vertices = Rlgl.LoadVertexBuffer(data, mesh.Vertices.Length * sizeof(Vertex), false);
         for (uint i = 0; i < 3; i++) Attribute(i, 3, Float, (int)i * 12);
         for (uint i = 3; i < 5; i++) Attribute(i, 4, Byte, 36 + (int)(i - 3) * 4);
         for (uint i = FirstOfInstance; i < FirstOfInstance + OfInstance; i++)
@@ -25,8 +26,15 @@ sealed unsafe class MeshBuffers
             Rlgl.EnableVertexAttribute(i);
             Rlgl.SetVertexAttributeDivisor(i, 1);
         }
-        fixed (ushort* data = mesh.Indices) Rlgl.LoadVertexBufferElement(data, mesh.Indices.Length * sizeof(ushort), false);
+        fixed (ushort* data = mesh.Indices) indices = Rlgl.LoadVertexBufferElement(data, mesh.Indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(Array);
+        Rlgl.UnloadVertexBuffer(vertices);
+        Rlgl.UnloadVertexBuffer(indices);
     }
 
     static void Attribute(uint index, int size, int type, int offset)

@@ -1,20 +1,30 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
+
+/// <summary>One object that shows a mesh, as the graphics card reads it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct Instance
+{
+    public Vector4 X, Y, Z, Tint, State;
+}
 
 /// <summary>Everything that one camera shows in one frame, gathered by matter and mesh.</summary>
 public sealed class MeshList
 {
-    internal readonly List<Mesh>[] Used = [[], [], [], [], []];
+    readonly Stack<List<Instance>> spare = [];
+
+    internal readonly Dictionary<Mesh, List<Instance>>[] Matters = [[], [], [], [], []];
 
     public Camera Camera { get; private set; } = null!;
     public int Count { get; private set; }
 
     public void Add(Mesh mesh, in Matrix4x4 place, in Appearance look)
     {
-        var queue = mesh.Queue[(int)look.Matter];
-        if (queue.Count == 0) Used[(int)look.Matter].Add(mesh);
-        queue.Add(new()
+        ref var all = ref CollectionsMarshal.GetValueRefOrAddDefault(Matters[(int)look.Matter], mesh, out _);
+        all ??= spare.TryPop(out var list) ? list : [];
+        all.Add(new()
         {
             X = new(place.M11, place.M21, place.M31, place.M41), Y = new(place.M12, place.M22, place.M32, place.M42), Z = new(place.M13, place.M23, place.M33, place.M43),
             Tint = new(look.Side, look.Alpha), State = new(look.Flash, look.Frost, look.Shine, look.Outline),
@@ -25,10 +35,14 @@ public sealed class MeshList
     internal void Begin(Camera camera)
     {
         (Camera, Count) = (camera, 0);
-        for (int matter = 0; matter < Used.Length; matter++)
+        foreach (var meshes in Matters)
         {
-            foreach (var mesh in Used[matter]) mesh.Queue[matter].Clear();
-            Used[matter].Clear();
+            foreach (var list in meshes.Values)
+            {
+                list.Clear();
+                spare.Push(list);
+            }
+            meshes.Clear();
         }
     }
 }

@@ -2,39 +2,55 @@ using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>What the graphics card draws into: the window or a texture, with the mask that keeps its shadows.</summary>
+/// <summary>
+/// What the graphics card draws into: the window or a texture.
+/// With several samples a pixel, it draws into a buffer of its own first, which smooths the edges.
+/// </summary>
 sealed unsafe class RenderTarget : IDisposable
 {
-    public readonly int Width, Height;
-    public readonly uint Frame, Texture, Mask, MaskFrame;
+    const uint rgba8 = 0x8058, depth24Stencil8 = 0x88F0;
 
-    public RenderTarget(int width, int height, bool isWindow)
+    public readonly int Width, Height, Samples;
+    public readonly uint Texture;
+    /// <summary>Where to draw.</summary>
+    public readonly uint Frame;
+    readonly uint shown, color;
+
+    public RenderTarget(int width, int height, int samples, bool isWindow)
     {
-        (Width, Height) = (width, height);
-        (MaskFrame, Mask) = Load(width / 2, height / 2);
-        const int magnify = 0x2800, minify = 0x2801, linear = 0x2601;
-        Rlgl.TextureParameters(Mask, magnify, linear);
-        Rlgl.TextureParameters(Mask, minify, linear);
-        if (isWindow) return;
-        (Frame, Texture) = Load(width, height);
-        uint depth = Rlgl.LoadTextureDepth(width, height, true);
-        Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        (Width, Height, Samples) = (width, height, samples);
+        if (!isWindow)
+        {
+            shown = Rlgl.LoadFramebuffer();
+            Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Rlgl.FramebufferAttach(shown, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        }
+        Frame = shown;
+        if (samples > 1)
+        {
+            Frame = Rlgl.LoadFramebuffer();
+            Rlgl.FramebufferAttach(Frame, color = Gl.LoadBuffer(samples, rgba8, width, height), FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
+        if (Frame != 0)
+        {
+            uint depth = Gl.LoadBuffer(samples > 1 ? samples : 0, depth24Stencil8, width, height);
+            Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+            Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Stencil, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
         Rlgl.DisableFramebuffer();
+    }
+
+    /// <summary>Brings what was drawn to where it is shown.</summary>
+    public void Finish()
+    {
+        if (Frame != shown) Gl.Copy(Frame, shown, Width, Height);
     }
 
     public void Dispose()
     {
-        Rlgl.UnloadFramebuffer(MaskFrame);
-        Rlgl.UnloadTexture(Mask);
-        if (Frame == 0) return;
-        Rlgl.UnloadFramebuffer(Frame); // Takes the depth buffer along.
-        Rlgl.UnloadTexture(Texture);
-    }
-
-    static (uint Frame, uint Texture) Load(int width, int height)
-    {
-        uint frame = Rlgl.LoadFramebuffer(), texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        Rlgl.FramebufferAttach(frame, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        return (frame, texture);
+        if (Frame != 0) Rlgl.UnloadFramebuffer(Frame); // Takes the depth buffer along.
+        if (color != 0) Gl.UnloadBuffer(color);
+        if (shown != 0 && shown != Frame) Rlgl.UnloadFramebuffer(shown);
+        if (Texture != 0) Rlgl.UnloadTexture(Texture);
     }
 }

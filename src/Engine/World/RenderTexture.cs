@@ -30,7 +30,11 @@ public sealed class RenderTexture(int width, int height) : IDisposable
         (Image, Target) = (null, null);
     }
 
-    internal RenderTarget Prepare() => Target ??= new(Width, Height, isWindow: false);
+    internal RenderTarget Prepare(int samples)
+    {
+        if (Target?.Samples != samples) Dispose();
+        return Target ??= new(Width, Height, samples, isWindow: false);
+    }
 
     /// <summary>Skia takes an image for unchanging, so each drawing gets a new one.</summary>
     internal void Show(SKImage image)

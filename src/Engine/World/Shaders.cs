@@ -21,20 +21,19 @@ static class Shaders
         uniform vec2 size;
         uniform float time, pass, line;         // Line: in pixels, at a distance of one. Pass: 0 colours, 1 shadows, 2 plans of what is being built.
         out vec4 shade;
-        out float ground;
 
         vec3 turn(vec3 v) { return vec3(dot(rowX.xyz, v), dot(rowY.xyz, v), dot(rowZ.xyz, v)); }
 
         void main() {
             vec4 p = vec4(position, 1);
             vec3 at = vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p));
-            ground = traits.w;
+            float ground = traits.w;
             if (ground == 0) at.xz += traits.z * at.y * .25 * sin(time * 1.4 + at.x * .8 + at.z * .5) * vec2(1, .4);
 
             if (pass == 1) {
                 at -= sun * (max(at.y, 0) / sun.y);
                 gl_Position = view * vec4(at, 1);
-                shade = vec4(1);
+                shade = vec4(.60, .62, .80, 1);
                 return;
             }
 
@@ -67,15 +66,7 @@ static class Shaders
     public const string Fragment = """
         #version 330
         in vec4 shade;
-        in float ground;
-        uniform sampler2D mask;
-        uniform vec2 size;
-        uniform float pass;
         out vec4 color;
-
-        void main() {
-            color = shade;
-            if (pass != 1 && ground > 0) color.rgb *= mix(vec3(1), vec3(.60, .62, .80), texture(mask, gl_FragCoord.xy / size).r * ground);
-        }
+        void main() { color = shade; }
         """;
 }

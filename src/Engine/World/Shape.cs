@@ -235,25 +235,9 @@ public sealed class Shape
         foreach (var v in body) Add(v);
         int solid = indices.Count;
         if (outline)
-        {
-            var rims = new Dictionary<Vector3, (Vector3 Rim, uint Traits)>();
-            foreach (var v in body)
-            {
-                ref var rim = ref CollectionsMarshal.GetValueRefOrAddDefault(rims, Near(v.Position), out _);
-                rim = (rim.Rim + v.Normal, v.Traits);
-            }
-            for (int i = 0; i < body.Count; i += 3)
-                foreach (int corner in (ReadOnlySpan<int>)[0, 2, 1])
-                {
-                    var at = Near(body[i + corner].Position);
-                    var (rim, traits) = rims[at];
-                    Add(new(at, Vector3.UnitY, rim.LengthSquared() > 1e-6f ? Vector3.Normalize(rim) : Vector3.UnitY, 0xFF000000, traits));
-                }
-        }
+            foreach (var v in Hull.Of(body)) Add(v);
         return new([.. vertices], [.. indices], solid);
     }
-
-    static Vector3 Near(Vector3 p) => new(MathF.Round(p.X * 2048) / 2048, MathF.Round(p.Y * 2048) / 2048, MathF.Round(p.Z * 2048) / 2048);
 
     void Facing(Vector3 center, Paint paint, params ReadOnlySpan<Vector3> p)
     {

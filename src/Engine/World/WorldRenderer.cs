@@ -6,25 +6,28 @@ namespace Engine;
 
 /// <summary>
 /// Draws the world on the graphics card, one call for all objects of a mesh.
-/// First the shadows go into a mask of half the size, then the matters follow in order.
+/// The ground comes first, then the shadows on it, then everything else.
 /// </summary>
 sealed unsafe class WorldRenderer : IDisposable
 {
-    const int maskSlot = 7; // Skia leaves samplers of its own on the first slots.
-
     readonly Shader shader = Raylib.LoadShaderFromMemory(Shaders.Vertex, Shaders.Fragment);
-    readonly int view, sun, light, ambient, time, pass, line, size, mask;
+    readonly int view, sun, light, ambient, time, pass, line, size;
     readonly uint[] buffers = new uint[3];
     readonly MeshList list = new();
     RenderTarget? window;
     Instance[] upload = new Instance[4096];
     int turn;
 
+    /// <summary>The place of each matter's first object in the buffer.</summary>
+    readonly int[] first = new int[5];
+
+    public Quality Quality { get; } = new();
+
     public WorldRenderer()
     {
         int Find(string name) => Raylib.GetShaderLocation(shader, name);
         (view, sun, light, ambient, time) = (Find("view"), Find("sun"), Find("light"), Find("ambient"), Find("time"));
-        (pass, line, size, mask) = (Find("pass"), Find("line"), Find("size"), Find("mask"));
+        (pass, line, size) = (Find("pass"), Find("line"), Find("size"));
         LoadBuffers();
     }
 
@@ -34,7 +37,7 @@ sealed unsafe class WorldRenderer : IDisposable
         foreach (var camera in world.Cameras)
         {
             world.Collect(camera, list);
-            Draw(world, camera.Target?.Prepare() ?? Window(width, height), seconds);
+            Draw(world, camera.Target?.Prepare(Quality.Samples) ?? Window(width, height), seconds);
             if (camera.Target != null) drawn(camera.Target);
         }
     }
@@ -48,9 +51,9 @@ sealed unsafe class WorldRenderer : IDisposable
 
     RenderTarget Window(int width, int height)
     {
-        if (window?.Width == width && window.Height == height) return window;
+        if (window?.Width == width && window.Height == height && window.Samples == Quality.Samples) return window;
         window?.Dispose();
-        return window = new(width, height, isWindow: true);
+        return window = new(width, height, Quality.Samples, isWindow: true);
     }
 
     void Draw(World world, RenderTarget target, double seconds)
@@ -64,59 +67,60 @@ sealed unsafe class WorldRenderer : IDisposable
         Set(light, world.Light);
         Set(ambient, world.Ambient);
         Set(time, (float)(seconds % 3600));
+        bool hasOutlines = world.Outline > 0 && Quality.HasOutlines;
         float width = target.Height * camera.PartOf(world.Outline);
-        Set(line, camera.IsOrthographic && width > 0 ? Math.Clamp(width, 1, 6) : width);
+        Set(line, camera.IsOrthographic ? Math.Clamp(width, 1, 6) : width);
         Vector2 pixels = new(target.Width, target.Height);
         Rlgl.SetUniform(size, &pixels, (int)ShaderUniformDataType.Vec2, 1);
-        DrawShadows(world, target);
-        DrawMatters(world, target);
+        Begin(target);
+        for (var matter = Matter.Ground; matter <= Matter.Glow; matter++)
+        {
+            Draw(matter, hasOutlines);
+            if (matter == Matter.Ground && world.HasShadows && Quality.HasShadows) DrawShadows();
+        }
+        target.Finish();
         Rlgl.EnableDepthMask();
-        Rlgl.DisableTexture();
-        Rlgl.ActiveTextureSlot(0);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         Rlgl.DisableFramebuffer();
     }
 
-    void DrawShadows(World world, RenderTarget target)
+    void Begin(RenderTarget target)
     {
-        Set(pass, 1f);
-        Begin(target.MaskFrame, target.Width / 2, target.Height / 2, Vector4.Zero);
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableColorBlend();
-        int first = 0;
-        for (int matter = 0; matter <= (int)Matter.Solid; matter++)
-            foreach (var mesh in list.Used[matter])
-            {
-                if (world.HasShadows && matter == (int)Matter.Solid) Show(mesh, first, mesh.Queue[matter].Count, Part.Shadow);
-                first += mesh.Queue[matter].Count;
-            }
+        Rlgl.EnableFramebuffer(target.Frame);
+        Rlgl.Viewport(0, 0, target.Width, target.Height);
+        var clear = list.Camera.Background * 255;
+        Rlgl.ClearColor((byte)clear.X, (byte)clear.Y, (byte)clear.Z, (byte)clear.W);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.EnableDepthTest();
     }
 
-    void DrawMatters(World world, RenderTarget target)
+    void Draw(Matter matter, bool hasOutlines)
     {
-        Set(pass, 0f);
-        Rlgl.ActiveTextureSlot(maskSlot);
-        Rlgl.EnableTexture(target.Mask);
-        int slot = maskSlot;
-        Rlgl.SetUniform(mask, &slot, (int)ShaderUniformDataType.Int, 1);
-        Begin(target.Frame, target.Width, target.Height, list.Camera.Background);
-        Rlgl.EnableDepthTest();
-        int first = 0;
-        for (var matter = Matter.Ground; matter <= Matter.Glow; matter++)
+        if (list.Matters[(int)matter].Count == 0) return;
+        Set(pass, matter == Matter.Ghost ? 2 : 0);
+        if (matter == Matter.Ghost)
         {
-            if (matter == Matter.Ghost && list.Used[(int)matter].Count > 0)
-            {
-                // Depth first, so that only the nearest surface of a see-through object shows.
-                Rlgl.ColorMask(false, false, false, false);
-                Show(matter, first, Part.Body);
-                Rlgl.ColorMask(true, true, true, true);
-            }
-            if (matter is Matter.Ground or Matter.Solid) Rlgl.DisableColorBlend(); else Rlgl.EnableColorBlend();
-            if (matter is Matter.Decal or Matter.Glow) Rlgl.DisableDepthMask(); else Rlgl.EnableDepthMask();
-            Set(pass, matter == Matter.Ghost ? 2 : 0);
-            first = Show(matter, first, matter == Matter.Ghost || world.Outline == 0 ? Part.Body : Part.All);
+            // Depth first, so that only the nearest surface of a see-through object shows.
+            Rlgl.ColorMask(false, false, false, false);
+            Show(matter, Part.Body);
+            Rlgl.ColorMask(true, true, true, true);
         }
+        if (matter is Matter.Ground or Matter.Solid) Rlgl.DisableColorBlend(); else Rlgl.EnableColorBlend();
+        if (matter is Matter.Decal or Matter.Glow) Rlgl.DisableDepthMask(); else Rlgl.EnableDepthMask();
+        Show(matter, matter == Matter.Ghost || !hasOutlines ? Part.Body : Part.All);
+    }
+
+    /// <summary>All solids, flattened along the sun's rays, darken the ground once.</summary>
+    void DrawShadows()
+    {
+        Set(pass, 1f);
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableColorBlend();
+        Gl.BeginShade();
+        Show(Matter.Solid, Part.Shadow);
+        Gl.EndShade();
+        Rlgl.EnableDepthTest();
     }
 
     void LoadBuffers()
@@ -133,13 +137,15 @@ sealed unsafe class WorldRenderer : IDisposable
             LoadBuffers();
         }
         int count = 0;
-        for (int matter = 0; matter < list.Used.Length; matter++)
-            foreach (var mesh in list.Used[matter])
+        for (int matter = 0; matter < first.Length; matter++)
+        {
+            first[matter] = count;
+            foreach (var instances in list.Matters[matter].Values)
             {
-                var queue = CollectionsMarshal.AsSpan(mesh.Queue[matter]);
-                queue.CopyTo(upload.AsSpan(count));
-                count += queue.Length;
+                CollectionsMarshal.AsSpan(instances).CopyTo(upload.AsSpan(count));
+                count += instances.Count;
             }
+        }
         turn = (turn + 1) % buffers.Length; // The card may still read the last two.
         fixed (Instance* data = upload) Rlgl.UpdateVertexBuffer(buffers[turn], data, count * sizeof(Instance), 0);
     }
@@ -147,36 +153,25 @@ sealed unsafe class WorldRenderer : IDisposable
     /// <summary>Skia changes the state of OpenGL, and Rlgl believes what it set last: set everything, blending by way of another mode.</summary>
     static void Reset()
     {
-        Gl.Disable(Gl.StencilTest); // Stays on after a hard clip.
         Rlgl.DisableScissorTest();
         Rlgl.ColorMask(true, true, true, true);
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.Additive);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-    }
-
-    static void Begin(uint frame, int width, int height, Vector4 clear)
-    {
-        Rlgl.EnableFramebuffer(frame);
-        Rlgl.Viewport(0, 0, width, height);
-        clear *= 255;
-        Rlgl.ClearColor((byte)clear.X, (byte)clear.Y, (byte)clear.Z, (byte)clear.W);
-        Rlgl.ClearScreenBuffers();
+        Gl.EndShade(); // Skia leaves the stencil test on after a hard clip.
     }
 
     enum Part { Body, All, Shadow }
 
-    /// <summary>Draws all of one matter, whose first object has this number; returns the number after its last.</summary>
-    int Show(Matter matter, int first, Part part)
+    void Show(Matter matter, Part part)
     {
-        foreach (var mesh in list.Used[(int)matter])
+        int next = first[(int)matter];
+        foreach (var (mesh, instances) in list.Matters[(int)matter])
         {
-            int count = mesh.Queue[(int)matter].Count;
-            Show(mesh, first, count, part);
-            first += count;
+            Show(mesh, next, instances.Count, part);
+            next += instances.Count;
         }
-        return first;
     }
 
     void Show(Mesh mesh, int first, int instances, Part part)

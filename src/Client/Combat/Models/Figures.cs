@@ -14,9 +14,12 @@ public static class Figures
 
     public static IEnumerable<string> Ids => types.Value.Keys;
 
-    public static Figure? Find(string id)
+    /// <summary>An id without a figure gets a plain one, after a line in the log.</summary>
+    public static Figure Get(string id)
     {
         if (made.TryGetValue(id, out var figure)) return figure;
-        return types.Value.TryGetValue(id, out var type) ? made[id] = (Figure)Activator.CreateInstance(type)! : null;
+        if (types.Value.TryGetValue(id, out var type)) return made[id] = (Figure)Activator.CreateInstance(type)!;
+        Loop.Current.Report(new KeyNotFoundException($"There is no model \"{id}\"."));
+        return made[id] = new StandIn();
     }
 }

@@ -8,7 +8,7 @@ namespace Halden.Combat.Models.Field;
 public sealed class Ground
 {
     /// <summary>Cells along a side of one mesh.</summary>
-    const int block = 14;
+    const int block = 7;
 
     readonly Terrain terrain;
 
@@ -83,8 +83,18 @@ public sealed class Ground
         if (inside == grid.Length && !ripple) parts = 1;
         int stride = (int)MathF.Sqrt(grid.Length), reach = (stride - 1) / parts;
         for (int j = 0; j < parts; j++)
-            for (int i = 0; i < parts; i++)
+            for (int i = 0, run = 1; i < parts; i += run)
             {
+                // Whole squares of a row become one.
+                for (run = 0; !ripple && i + run < parts && IsWhole(grid, i + run, j); run++) { }
+                if (run > 0)
+                {
+                    Vector3 a = grid[Corner(0, i, j)].Point, b = grid[Corner(1, i, j)].Point, c = grid[Corner(2, i + run - 1, j)].Point, d = grid[Corner(3, i + run - 1, j)].Point;
+                    Paint first = top(a), third = top(c);
+                    shape.Triangle(a, b, c, first, top(b), third).Triangle(a, c, d, first, third, top(d));
+                    continue;
+                }
+                run = 1;
                 int count = 0;
                 for (int k = 0; k < 4; k++)
                 {
@@ -108,6 +118,14 @@ public sealed class Ground
                 }
             }
         return inside == grid.Length;
+
+        bool IsWhole(ReadOnlySpan<(Vector3 Point, float Height)> grid, int i, int j)
+        {
+            for (int k = 0; k < 4; k++)
+                if (grid[Corner(k, i, j)].Height <= 0) return false;
+            return true;
+        }
+
         int Corner(int k, int i, int j) => (k & 3) switch
         {
             0 => j * reach * stride + i * reach,

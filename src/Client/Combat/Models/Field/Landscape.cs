@@ -28,6 +28,11 @@ public sealed class Landscape : Visual
             if (list.Camera.Shows(place.Translation, 1.5f)) list.Add(mesh, place, plant);
     }
 
+    protected override void Destroyed()
+    {
+        foreach (var (mesh, _) in ground.Blocks) mesh.Dispose();
+    }
+
     void Furnish(Shape shape, int x, int z)
     {
         float a = Terrain.Hash(x, z), b = Terrain.Hash(x + 71, z), c = Terrain.Hash(x, z + 53);

@@ -47,7 +47,6 @@ public sealed class Nexus : Figure
 
     static (float, float, Paint)[] Loop => [(.28f, 0, Brass), (.28f, .13f, Brass), (.12f, .13f, BrassDark), (.12f, 0, BrassDark), (.28f, 0, Brass)];
 
-    public int Damage;
     public override float Height => 2.7f;
     public override Vector3 Hit => new(0, .8f, 0);
 
@@ -57,7 +56,7 @@ public sealed class Nexus : Figure
         for (int i = 0; i < 4; i++)
         {
             var corner = root.At(yaw: 135 + i * 180 + i / 2 * 90).At(0, .18f, 1.2f);
-            if (i >= Damage + Damage / 3) corner.Draw(turret);
+            if (i >= m.Damage + m.Damage / 3) corner.Draw(turret);
             else for (int puff = 0; puff < 4; puff++)
             {
                 float age = (m.Time * .5f + puff * .25f + i * .1f) % 1;
@@ -65,14 +64,14 @@ public sealed class Nexus : Figure
                 corner.At(.13f * Wave(age + puff * .4f), .3f + 1.2f * age, scale: (.2f + .05f * puff) * MathF.Sin(age * MathF.PI)).Draw(smoke);
             }
         }
-        if (Damage == 3)
+        if (m.Damage == 3)
         {
             root.At(y: .24f).Draw(ruin);
             root.At(-.2f, .5f, -1.1f, 30, 75).Draw(key);
             return;
         }
         root.At(y: .26f).Draw(keep);
-        root.At(0, 1.78f, yaw: m.Time * 40, roll: Damage * 9).Draw(key);
+        root.At(0, 1.78f, yaw: m.Time * 40, roll: m.Damage * 9).Draw(key);
     }
 
     static Shape Windows()

@@ -97,18 +97,28 @@ public class WorldTests
         Assert.Equal(time, animator.Time);
     }
 
+    sealed class Smoke() : Particles(life: 1, interval: .25f)
+    {
+        public int Alive;
+
+        protected override void Draw(Joint root, float age, int number)
+        {
+            Assert.InRange(age, 0, Life);
+            Alive++;
+        }
+    }
+
     [Fact]
     public void Particles_live_out_their_time_when_they_are_stopped()
     {
         using var game = new HeadlessGame();
-        int alive = 0;
-        var smoke = game.Root.Add(new Particles((_, age, _) => { Assert.InRange(age, 0, 1); alive++; }, life: 1, interval: .25f));
+        var smoke = game.Root.Add(new Smoke());
         var camera = game.Root.Add(new Camera());
         int Alive()
         {
-            alive = 0;
+            smoke.Alive = 0;
             game.App.World.Collect(camera, new());
-            return alive;
+            return smoke.Alive;
         }
 
         game.Run(2.1);

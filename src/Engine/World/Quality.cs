@@ -1,0 +1,31 @@
+namespace Engine;
+
+/// <summary>
+/// Lets a machine that is too slow keep its pace: it gives up smooth edges first; at half the pace outlines, then shadows.
+/// With time to spare they return; what has to go again then stays away, so that nothing flickers.
+/// </summary>
+sealed class Quality
+{
+    const int all = 3, trial = 20, rest = 300;
+    int given, lost, frames;
+    double mean;
+    bool returned;
+
+    public int Samples => given < 1 ? 4 : 1;
+    public bool HasOutlines => given < 2;
+    public bool HasShadows => given < 3;
+
+    /// <param name="seconds">What drawing a frame took.</param>
+    /// <param name="limit">What it may take.</param>
+    public void Note(double seconds, double limit)
+    {
+        mean += (seconds - mean) / 10;
+        if (++frames < trial) return;
+        if (mean > (given == 0 ? limit : 2 * limit) && given < all)
+        {
+            if (returned) lost = given + 1;
+            (given, frames, returned) = (given + 1, 0, false);
+        }
+        else if (frames > rest && mean < limit / 3 && given > lost) (given, frames, returned) = (given - 1, 0, true);
+    }
+}
