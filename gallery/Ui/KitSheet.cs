@@ -87,4 +87,15 @@ sealed class KitSheet : Widget
 
     static Stack Player(int place, string name, int rating, bool isOwn) =>
         Row(16, Place(place), Label(name, 32), Space(), Icon("trophy", 36), Label(GuiHelpers.ToNumberString(rating), 34)).Pad(18, 0, 22, 0).On(RowPlate(isOwn)).Height(92);
+
+    /// <summary>What moves, caught on its way; and a name in another script.</summary>
+    [Exhibit("kit_motions", After = .35)]
+    static Component Motions()
+    {
+        var chest = Art("art/chest_gold", 300);
+        var sparks = new Sparks().Size(400, 400);
+        sparks.Play();
+        chest.Shine();
+        return Column(100, new Ground(Hue.Home).Fill(), sparks, Row(0, chest), Label("你好 Oswin", 60));
+    }
 }

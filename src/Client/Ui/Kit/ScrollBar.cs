@@ -9,7 +9,8 @@ public sealed class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
     readonly Image thumb = new Image(new FillFace(Colors.Of("#8A76CE"), Colors.Of("#6A57AC"), 6, Gloss: 0)) { CatchesTaps = false }.Fill();
     float grip;
 
-    protected override Component Build() => Layers(thumb).On(Well(7, .5f)).Width(16);
+    // It can be taken a little beside the line that is seen.
+    protected override Component Build() => Layers(Layers(thumb).On(Well(7, .5f)).Fill(new Edges(9, 0, 9, 0))).On(null).Width(34);
 
     protected override void Enabled()
     {
