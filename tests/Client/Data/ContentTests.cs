@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Combat.Models;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
@@ -71,8 +72,7 @@ public sealed class ContentTests : IDisposable
         var named = DataFile.All.SelectMany(file => Named(file.Json, "icon", "mini_icon", "no_background", "icon_path", "opened_icon", "league_icon_path", "stage_preview"))
             .Concat(Named(rules, "icon", "character")).Concat(((JObject)Data("slots")["client"]!["blueprints"]!).PropertyValues().Select(key => (string)key!))
             .Concat(Data("biomes").PropertyValues().Concat(Data("map_meta").PropertyValues()).Select(place => (string)place["client"]!["preview"]!));
-        // Cards are shown by their models.
-        Fine(named.Where(key => !key.StartsWith("cards/") && !Exists(key)));
+        Fine(named.Where(key => !Exists(key)));
 
         static bool Exists(string key) => Sprites.Find(key) switch
         {
@@ -80,6 +80,14 @@ public sealed class ContentTests : IDisposable
             Picture => File.Exists(Assets.PathOf(key + ".png")),
             _ => true,
         };
+    }
+
+    [Fact]
+    public void Every_model_exists()
+    {
+        var things = new[] { "towers", "spells", "pawns" }.SelectMany(file => Data(file).Properties().Select(thing => thing.Name));
+        var effects = new[] { "towers", "spells", "pawns", "comeback", "buffs" }.SelectMany(file => Named(Data(file), "blueprint", "effect_blueprint"));
+        Fine(things.Except(Figures.Ids).Concat(effects.Where(effect => !Template.Exists(effect))));
     }
 
     [Fact]
