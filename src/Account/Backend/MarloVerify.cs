@@ -9,7 +9,8 @@ public static class MarloVerify
 {
     public static void MarloManagerInitParams(MarloManagerInitParams initParams)
     {
-        if (KinlayEngineUtils.GetPlatformIsMobile && initParams.MobileParams.PaymentInitSKU is not { Length: > 0 })
+        bool hasStore = initParams.Factory.Registry.ContainsKey(nameof(PaymentProviderType.GoogleIABv2));
+        if (hasStore && initParams.MobileParams.PaymentInitSKU is not { Length: > 0 })
             Error("MarloManagerInitParams", "MobileParams.PaymentInitSKU should be defined. If you ignore it, native payment initialization will not be as quick as possible!");
     }
 

@@ -5,6 +5,7 @@ using Halden.Data;
 using Halden.Ui;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.App;
 
@@ -16,6 +17,8 @@ public static class ProjectInstaller
 {
     public static void Install(ContainerBuilder builder)
     {
+        LogManager.Instance.UregisterAll();
+        LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
         builder.RegisterBuildCallback(container => (TheGame.gameContainer, TheGame.globalProjectContainer) = (null, container.Resolve<Scope>()));
         builder.Single(scope => GameSettings.Load(scope.Get<PlayerFolder>()));
 

@@ -5,7 +5,10 @@ public class LogManager
 {
     readonly List<ILogHandler> logHandlers = [];
 
-    public static LogManager Instance { get; } = new();
+    // Each thread may play a game of its own; so tests run side by side.
+    [ThreadStatic] static LogManager? instance;
+
+    public static LogManager Instance => instance ??= new();
 
     public ILogResponsible? LogResponsible;
 
