@@ -14,7 +14,11 @@ using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/ic
 using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), new(Option("--data")), ProjectInstaller.Install);
 window.Remember(app.Scope.Get<Preferences>());
 using var card = new SoundCard(app.Sounds, app.Loop);
-app.Scope.Get<EventDispatcher>().Subscribe<OnRestart>(() => ServerProcess.Ensure(server));
+// Every restart passes through the empty scene; the splash is shown by then.
+app.Scope.Get<EventDispatcher>().Subscribe<OnSceneChanged>(change =>
+{
+    if (change.SceneName == "empty") ServerProcess.Ensure(server);
+});
 if (Option("--scene") is { } scene) app.Scenes.Replace(scene);
 else app.Begin();
 window.Run(app, framesPerSecond: 30);

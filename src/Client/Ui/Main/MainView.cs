@@ -52,13 +52,19 @@ public sealed class MainView : BaseView, ITickable
         background.Hue = Hue.Blend(backgroundColors[left], backgroundColors[right], index - left);
     }
 
-    protected override Component Build() =>
-        Layers(
+    protected override Component Build()
+    {
+        // As wide as the window, however wide that is.
+        var barFace = new Image(new TabBarFace()).Fill();
+        (barFace.Rect.AnchorMax, barFace.Rect.OffsetMax) = (new(1, 0), new(0, 172));
+        return Layers(
             background.Fill(),
+            snapScroll.OnStage(),
+            barFace,
             Layers(
-                snapScroll.Fill(),
-                menuTabs.With(buttons).On(new TabBarFace()).Size(1080, 172).Pin(.5f, 0, 0, 86),
+                menuTabs.With(buttons).Size(1080, 172).Pin(.5f, 0, 0, 86),
                 guildBlocker.On(Dark(.5f)).Size(1080 - 172.5f, 172).Pin(0, 0, (1080 - 172.5f) / 2, 86)).OnStage());
+    }
 
     protected override void Created()
     {

@@ -1,0 +1,26 @@
+using Halden.App;
+using Halden.Common;
+using Halden.Ui;
+
+namespace Tests;
+
+public sealed class WindowTests : IDisposable
+{
+    readonly DirectoryInfo server = Directory.CreateTempSubdirectory("server");
+
+    public void Dispose() => server.Delete(recursive: true);
+
+    /// <summary>Its key names a template, and that makes the view which the presenter expects.</summary>
+    [Fact]
+    public void Every_window_loads_and_closes()
+    {
+        using var game = SignedIn.Enter(server.FullName, 1001);
+        foreach (var type in Helper.GetTypes<IPresenter>())
+        {
+            var presenter = (IPresenter)game.App.Scope.Get(type);
+            Assert.True(game.Await(presenter.LoadWindow(default)), type.Name);
+            game.Run();
+            presenter.CloseWindow();
+        }
+    }
+}
