@@ -1,3 +1,4 @@
+using Halden.Combat.Arenas;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Decks;
@@ -36,6 +37,7 @@ public sealed class PlayerTests : IDisposable
         Assert.True(deck.IsFull);
         Assert.Equal(deck.Cards.Order(), cards.Where(card => !scope.Get<UserCardsController>().IsCardLocked(card.Id)).Select(card => card.Id).Order());
         Assert.Equal(5, scope.Get<DeckService>().GetDecks().Count);
+        Assert.Equal([true, false], new[] { "brook", "orchard" }.Select(arena => scope.Get<ArenaService>().GetArena(arena)!.IsAllowed));
         Assert.All(cards, card => Assert.True(scope.Get<LocalizationService>().TryLocalize($"card_{card.Id}_name", out _)));
     }
 

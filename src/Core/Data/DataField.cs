@@ -51,6 +51,13 @@ sealed class DataField
         if (!Ignore && Find(json) is { } token) Set(record, read(parser, token));
     }
 
+    /// <summary>Puts a value where <see cref="Read"/> looks for it.</summary>
+    public void Place(JObject json, JToken value)
+    {
+        foreach (string segment in path[..^1]) json = (JObject)(json[segment] ??= new JObject());
+        json[path[^1]] = value;
+    }
+
     /// <summary>A missing object on the way is skipped, so the member is then looked up where the way ended.</summary>
     JToken? Find(JObject json)
     {

@@ -126,8 +126,11 @@ public sealed class DataParser
 
     // Writing
 
-    public JObject SerializeToJObject(object record) => ValueWriter.Record(record);
-    public JToken SerializeValue(object? value, Type kind) => ValueWriter.Write(value, kind);
+    public JObject SerializeToJObject(object record) => ValueWriter.Flat.Record(record);
+    public JToken SerializeValue(object? value, Type kind) => ValueWriter.Flat.Write(value, kind);
+
+    /// <summary>Writes a record so that the same class can read it: keys like "client/icon" become objects within objects.</summary>
+    public JObject SerializeNested(object record) => ValueWriter.Nested.Record(record);
     public string Serialize(IData record) => SerializeToJObject(record).ToString();
     public string Serialize(Enum value) => SerializeValue(value, value.GetType()).ToString();
     public string Serialize<T>(IEnumerable<T> records) where T : IData => new JArray(records.Select(record => SerializeToJObject(record))).ToString();

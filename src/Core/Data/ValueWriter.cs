@@ -5,10 +5,13 @@ using Newtonsoft.Json.Linq;
 namespace Quillfen.Stratum.Data;
 
 /// <summary>How values of records become JSON.</summary>
-static class ValueWriter
+/// <param name="nested">A key like "client/icon" becomes the "icon" of a "client"; else it is written as it stands.</param>
+sealed class ValueWriter(bool nested)
 {
+    public static readonly ValueWriter Flat = new(nested: false), Nested = new(nested: true);
+
     /// <summary>A member that can't be written is logged and left out.</summary>
-    public static JObject Record(object record)
+    public JObject Record(object record)
     {
         var json = new JObject();
         foreach (var field in DataField.Of(record.GetType()))
@@ -17,7 +20,8 @@ static class ValueWriter
             var value = field.Get(record);
             try
             {
-                json[field.Key] = Write(value, field.Type);
+                if (nested) field.Place(json, Write(value, field.Type));
+                else json[field.Key] = Write(value, field.Type);
             }
             catch (Exception failure)
             {
@@ -27,7 +31,7 @@ static class ValueWriter
         return json;
     }
 
-    public static JToken Write(object? value, Type kind)
+    public JToken Write(object? value, Type kind)
     {
         if (value is Enum member) return Enumeration(member);
         if (kind.IsArray) return List((Array?)value ?? throw new ArgumentNullException(nameof(value)), kind.GetElementType()!);
@@ -54,14 +58,14 @@ static class ValueWriter
         return (names.IsFlags ? null : names.DataName(value)) ?? (JToken)Convert.ToInt32(value);
     }
 
-    static JArray List(IList items, Type element)
+    JArray List(IList items, Type element)
     {
         var array = new JArray();
         foreach (var item in items) array.Add(Write(item, element));
         return array;
     }
 
-    static JObject Dictionary(IDictionary entries, Type[] kinds)
+    JObject Dictionary(IDictionary entries, Type[] kinds)
     {
         var json = new JObject();
         foreach (DictionaryEntry entry in entries)

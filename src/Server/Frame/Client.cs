@@ -21,7 +21,7 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     public bool IsInMatch => Back.StartsWith("lobby", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Tells the client at the end of the running turn, when that succeeds.</summary>
-    public void Send(IData command) => Send(NameOf(command), parser.SerializeToJObject(command));
+    public void Send(IData command) => Send(NameOf(command), parser.SerializeNested(command));
     public void Send(string name, JObject args) => Send(new QvMessage { cmd_id = name, args = args });
 
     /// <summary>Ends the connection; the player has to sign in again.</summary>

@@ -148,6 +148,20 @@ public sealed class DataParserTests : IDisposable
         Assert.Equal(["very_angry", "Calm"], new[] { Mood.Angry, Mood.Calm }.Select(mood => parser.GetEnumDataName(mood)));
     }
 
+    sealed class Place : IData
+    {
+        [DataName("data/size/x")] public int X = 1;
+        [DataName("data/size/y")] public int Y = 2;
+        [DataName("data/names")] public Dictionary<string, int> Names = new() { ["a/b"] = 3 };
+    }
+
+    [Fact]
+    public void Paths_are_written_flat_or_as_the_same_record_reads_them()
+    {
+        Assert.Equal(["data/size/x", "data/size/y", "data/names"], parser.SerializeToJObject(new Place()).Properties().Select(member => member.Name));
+        Assert.Equal("""{"data":{"size":{"x":1,"y":2},"names":{"a/b":3}}}""", parser.SerializeNested(new Place()).ToString(Newtonsoft.Json.Formatting.None));
+    }
+
     [Fact]
     public void Parse_enum_knows_data_names_only_and_never_fails() =>
         Assert.Equal([Mood.Angry, Mood.Calm, Mood.Calm], new[] { "very_angry", "Angry", "2" }.Select(parser.ParseEnum<Mood>));
