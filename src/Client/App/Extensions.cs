@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Services;
 
 namespace Halden.App;
 
@@ -7,6 +8,15 @@ namespace Halden.App;
 public static class Extensions
 {
     public static T GetOrAddComponent<T>(this SceneObject parent) where T : Component, new() => parent.Get<T>() ?? parent.Add(new T());
+
+    /// <summary>-1 in an empty list.</summary>
+    public static int RandomIndex<T>(this IReadOnlyCollection<T> list) => list.Count == 0 ? -1 : RandomService.Range(0, list.Count, usePool: false);
+
+    /// <summary>None of an empty list.</summary>
+    public static T? RandomValue<T>(this IReadOnlyList<T> list) => list.Count == 0 ? default : list[list.RandomIndex()];
+
+    public static T? RandomValue<T>(this IEnumerable<T> sequence, Func<T, bool>? predicate = null) =>
+        sequence.Where(predicate ?? (static _ => true)).MinBy(static _ => RandomService.Value);
 
     /// <summary>A token that ends with the given one or with the component's object, whichever comes first.</summary>
     public static CancellationToken GetTokenWithDestroy(this Component beh, CancellationToken token)

@@ -28,9 +28,6 @@ public sealed partial class GameSettings
     public LocalServerSettings connectionSettings = new();
 
     // The program
-    public bool logToFile;
-    /// <summary>A pause longer than this restarts the client.</summary>
-    public float holdRestartTime = 10;
     public float statisticSendFpsUnscaledInterval = 5;
     public string mailAddress = "", messageSubject = "message_subject_key", messageBodyKey = "message_body_key";
     public string[] initSku = [];

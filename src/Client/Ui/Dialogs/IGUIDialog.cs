@@ -1,0 +1,6 @@
+namespace Halden.Ui.Dialogs;
+
+public interface IGUIDialog : IGUIView
+{
+    void Show(bool isModal);
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+
+namespace Halden.Ui;
+
+/// <summary>Helpers for rectangles, colours and numbers.</summary>
+public static class GUIUtils
+{
+    public enum ScreenPart { LeftUp, RightUp, LeftDown, RightDown }
+
+    public static void SetLeft(this RectTransform rect, float left) => rect.OffsetMin = rect.OffsetMin with { X = left };
+    public static void SetBottom(this RectTransform rect, float bottom) => rect.OffsetMin = rect.OffsetMin with { Y = bottom };
+    public static void SetRight(this RectTransform rect, float right) => rect.OffsetMax = rect.OffsetMax with { X = -right };
+    public static void SetTop(this RectTransform rect, float top) => rect.OffsetMax = rect.OffsetMax with { Y = -top };
+
+    /// <summary>From the middle of a canvas, by default the outermost one.</summary>
+    public static Vector2 GetScreenPosition(this RectTransform rect, RectTransform? rootCanvas = null) => rect.Position - (rootCanvas ?? Root(rect)).Position;
+
+    public static ScreenPart GetScreenPart(this RectTransform rect, RectTransform? rootCanvas = null)
+    {
+        var place = rect.GetScreenPosition(rootCanvas);
+        return place.X > 0 ? place.Y > 0 ? ScreenPart.RightUp : ScreenPart.RightDown : place.Y > 0 ? ScreenPart.LeftUp : ScreenPart.LeftDown;
+    }
+
+    public static bool IsLeft(this ScreenPart part) => part is ScreenPart.LeftUp or ScreenPart.LeftDown;
+    public static bool IsRight(this ScreenPart part) => !part.IsLeft();
+    public static bool IsUp(this ScreenPart part) => part is ScreenPart.LeftUp or ScreenPart.RightUp;
+    public static bool IsDown(this ScreenPart part) => !part.IsUp();
+
+    public static void DestroyChildren(this SceneObject parent, Func<SceneObject, bool>? targetsPredicate = null)
+    {
+        foreach (var child in parent.Children.Where(targetsPredicate ?? (static _ => true)).Reverse().ToArray()) child.Destroy();
+    }
+
+    /// <summary>The object itself or the nearest one above it that carries the tag.</summary>
+    public static SceneObject? FindUpWithTag(this SceneObject? childObject, string tag) =>
+        childObject == null || childObject.Tag == tag ? childObject : childObject.Parent.FindUpWithTag(tag);
+
+    /// <summary>The outermost component of a type on the object or above it.</summary>
+    public static T? FindRoot<T>(this SceneObject? target) where T : class => target == null ? null : target.Parent.FindRoot<T>() ?? target.Get<T>();
+
+    /// <summary>Six digits, or eight with the alpha at their end.</summary>
+    public static SKColor HexToColor(string hex)
+    {
+        hex = hex.Replace("0x", "").Replace("#", "");
+        byte At(int index) => byte.Parse(hex.AsSpan(index, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        return new(At(0), At(2), At(4), hex.Length == 8 ? At(6) : byte.MaxValue);
+    }
+
+    public static string ColorToHex(SKColor color) => $"{ColorToHexWithoutAlpha(color)}{color.Alpha:X2}";
+    public static string ColorToHexWithoutAlpha(SKColor color) => $"{color.Red:X2}{color.Green:X2}{color.Blue:X2}";
+    public static SKColor AlphaTo(this SKColor color, float a) => color.WithAlpha((byte)(a * byte.MaxValue));
+    public static SKColor AlbedoTo(this SKColor color, SKColor albedo) => albedo.WithAlpha(color.Alpha);
+
+    public static void PositionCenter(this RectTransform target) => (target.AnchorMin, target.AnchorMax, target.AnchoredPosition) = (new(.5f), new(.5f), Vector2.Zero);
+
+    /// <summary>Puts the target outside that corner of its parent to which the part points.</summary>
+    public static void PositionCorner(this RectTransform target, Vector2 part)
+    {
+        target.Pivot = new(part.X < 0 ? 1 : 0, part.Y < 0 ? 1 : 0);
+        target.AnchorMin = target.AnchorMax = Vector2.One - target.Pivot;
+        target.AnchoredPosition = Vector2.Zero;
+    }
+
+    public static string FormatNumber(int number, bool ignoreSixDigit) =>
+        ignoreSixDigit && number > 99999 ? number.ToString(CultureInfo.InvariantCulture) : GuiHelpers.ToNumberString(number);
+
+    public static bool CheckFlag(Enum flagValue, Enum flagToCheck) => flagValue.HasFlag(flagToCheck);
+
+    static RectTransform Root(RectTransform rect) => rect.Object.FindRoot<Screen>()!.Rect;
+}
