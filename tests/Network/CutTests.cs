@@ -9,6 +9,7 @@ using Server.Ports;
 
 namespace Tests;
 
+[Collection(nameof(Alone))]
 public class CutTests
 {
     const int cuts = 200;
