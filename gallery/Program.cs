@@ -1,12 +1,20 @@
 using Engine;
 using Gallery;
+using Gallery.Combat;
 
 if (args.Length == 0)
 {
     Console.Error.WriteLine("dotnet run --project gallery -- FOLDER [WIDTHxHEIGHT] [NAME ...]   writes a picture of everything, or of what is named");
+    Console.Error.WriteLine("dotnet run --project gallery -- --art content                      renders the pictures of cards and prizes anew from their models");
     return 2;
 }
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
+if (args is ["--art", var content])
+{
+    using var art = new ArtMaker(content);
+    art.MakeAll();
+    return 0;
+}
 
 var size = args.Skip(1).Select(word => word.Split('x')).FirstOrDefault(parts => parts.Length == 2 && parts.All(part => int.TryParse(part, out _)));
 string[] names = [.. args.Skip(1).Where(name => size == null || name != string.Join('x', size))];

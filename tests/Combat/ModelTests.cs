@@ -34,7 +34,8 @@ public class ModelTests
             {
                 game.App.World.Collect(camera, list);
                 Figures.Get(id).Pose(new(list, Matrix4x4.Identity, Appearance.Plain), motion);
-                Assert.True(list.Count > 0, id);
+                var (low, high) = list.Extent();
+                Assert.True(low.X < high.X && low.Y < high.Y && float.IsFinite(high.LengthSquared()), id);
             }
     }
 

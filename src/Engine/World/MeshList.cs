@@ -32,6 +32,22 @@ public sealed class MeshList
         Count++;
     }
 
+    /// <summary>The part of the picture that is filled, in pixels: its lower left and its upper right corner.</summary>
+    public (Vector2 Low, Vector2 High) Extent()
+    {
+        Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
+        foreach (var meshes in Matters)
+            foreach (var (mesh, instances) in meshes)
+                foreach (var item in instances)
+                    foreach (var corner in mesh.Vertices)
+                    {
+                        var at = new Vector4(corner.Position, 1);
+                        var pixel = Camera.ToPixels(new(Vector4.Dot(item.X, at), Vector4.Dot(item.Y, at), Vector4.Dot(item.Z, at)));
+                        (low, high) = (Vector2.Min(low, pixel), Vector2.Max(high, pixel));
+                    }
+        return (low, high);
+    }
+
     internal void Begin(Camera camera)
     {
         (Camera, Count) = (camera, 0);

@@ -23,6 +23,12 @@ public abstract class Figure
     /// <summary>Where its health bar hangs.</summary>
     public virtual float Height => 1;
 
+    /// <summary>How it and its head turn, in degrees, to look their best from the front left.</summary>
+    public virtual float ShownTurn => 0;
+    public virtual float ShownAim => -60;
+    /// <summary>How high above the ground it is shown.</summary>
+    public virtual float ShownHeight => 0;
+
     public abstract void Pose(Joint root, Motion m);
 
     protected static float Wave(float time, float perSecond = 1) => MathF.Sin(time * perSecond * MathF.Tau);

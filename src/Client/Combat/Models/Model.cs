@@ -19,7 +19,7 @@ public sealed class Model : Visual
         Head.Add(Muzzle);
         Object.Add(Head);
         Object.Add(HitTarget);
-        Animator = Object.Add(new Animator("Idle", "Walk", "Attack", "ChangeTarget", "Dead"));
+        Animator = Object.Add(new Animator("Idle", "Walk", "Attack", "ChangeTarget", "Dead", "Open"));
     }
 
     public Figure Figure { get; }
@@ -43,7 +43,7 @@ public sealed class Model : Visual
             var place = Object.Pose.LocalPosition;
             float time = Animator.Time + place.X * .37f + place.Z * .61f, dead = Animator.Since("Dead");
             var forward = Vector3.Transform(Vector3.UnitZ, Head.Pose.LocalRotation);
-            return new(time, Walking, Animator.Since("Attack"), float.IsInfinity(dead) ? -1 : dead, (float)Math.Min(clock.Scaled - born, 99), float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)), Damage);
+            return new(time, Walking, Math.Min(Animator.Since("Attack"), Animator.Since("Open")), float.IsInfinity(dead) ? -1 : dead, (float)(clock.Scaled - born), float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)), Damage);
         }
     }
 

@@ -12,6 +12,8 @@ public abstract class UnitFigure : Figure
     /// <summary>How far its soles are below its root: walkers are placed a little above the ground.</summary>
     protected virtual float Soles => Heights.Walking;
 
+    public override float ShownTurn => 222;
+
     public sealed override void Pose(Joint root, Motion m)
     {
         float fall = Math.Clamp(m.Dead * 2.5f, 0, 1);

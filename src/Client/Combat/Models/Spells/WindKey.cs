@@ -17,6 +17,8 @@ public sealed class WindKey : Figure
     readonly Mesh socket = new Shape().Lathe(8, (.24f, 0, Iron), (.2f, .08f, Team), (.13f, .1f, IronDark)).Mesh();
     readonly Mesh arrow = Arrow();
 
+    public override float ShownTurn => -76;
+
     public override void Pose(Joint root, Motion m)
     {
         float turn = m.Time * .6f, quarter = MathF.Floor(turn) + Pop(turn % 1, .6f);

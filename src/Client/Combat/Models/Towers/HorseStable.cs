@@ -25,7 +25,7 @@ public sealed class HorseStable : TowerFigure
     protected override void Body(Joint body, Motion m)
     {
         float gallop = Arc(m.Shot, .8f);
-        var house = body.At(y: .03f, pitch: 2.5f * Wave(m.Time, .35f) + 9 * gallop * Wave(m.Shot, 2)).Draw(stable);
+        var house = body.At(y: .03f, pitch: 2.5f * Wave(m.Time, .35f) + 9 * gallop * Wave(m.Time, 2)).Draw(stable);
         house.At(0, .49f, .06f).Draw(roof);
         house.At(0, .33f + .03f * Wave(m.Time, .5f), -.2f - .1f * gallop, yaw: 180 + 14 * Wave(m.Time, .17f), pitch: 10 * Wave(m.Time, .5f), scale: 1.3f).Draw(horse);
     }

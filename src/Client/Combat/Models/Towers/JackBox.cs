@@ -27,6 +27,8 @@ public sealed class JackBox : TowerFigure
 
     public override Vector3 Muzzle => new(0, .7f, .5f);
 
+    public override float ShownAim => 222;
+
     protected override void Body(Joint body, Motion m)
     {
         body.Draw(box);

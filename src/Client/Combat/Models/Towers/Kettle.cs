@@ -25,6 +25,8 @@ public sealed class Kettle : TowerFigure
 
     public override Vector3 Muzzle => new(0, .75f, .6f);
 
+    public override float ShownAim => -70;
+
     protected override void Body(Joint body, Motion m)
     {
         body.Draw(fire);

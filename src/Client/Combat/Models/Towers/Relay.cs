@@ -20,6 +20,7 @@ public sealed class Relay : TowerFigure
 
     readonly Mesh gem = new Shape().Ball(.1f, TeamGlow).Mesh();
 
+    public override float ShownTurn => -86;
     public override Vector3 Muzzle => new(0, 1, 0);
 
     protected override void Body(Joint body, Motion m)

@@ -23,6 +23,8 @@ public sealed class Spyglass : TowerFigure
 
     public override Vector3 Muzzle => new(0, .95f, .55f);
 
+    public override float ShownAim => 236;
+
     protected override void Body(Joint body, Motion m)
     {
         body.Draw(stand);

@@ -11,6 +11,7 @@ public sealed class Kite : UnitFigure
     readonly Mesh sail = Sail().Mesh();
     readonly Mesh bow = Bow().Mesh();
 
+    public override float ShownHeight => .6f;
     public override float Height => .55f;
     public override Vector3 Muzzle => new(0, 0, .3f);
     public override Vector3 Hit => default;

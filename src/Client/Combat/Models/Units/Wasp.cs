@@ -19,6 +19,7 @@ public sealed class Wasp : UnitFigure
         .At(0, .014f, pitch: 90).Plate(.02f, Team, (.19f, -.055f), (.29f, -.08f), (.39f, 0), (.29f, .08f), (.19f, .055f))
         .Mesh();
 
+    public override float ShownHeight => .45f;
     public override float Height => .5f;
     public override Vector3 Hit => default;
     protected override float Soles => 0;

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Models;
+using Newtonsoft.Json.Linq;
+using SkiaSharp;
+
+namespace Gallery.Combat;
+
+/// <summary>Renders the still pictures that ship with the game from its models: cards, units, prizes and the signs of the leagues.</summary>
+sealed class ArtMaker : IDisposable
+{
+    const int size = 512;
+    static readonly Dictionary<string, (Paint Top, Paint Side)> tiles = new()
+    {
+        ["common"] = (0xBFC4D8, 0x8A90AB), ["rare"] = (0x62DDB2, 0x2BA683), ["epic"] = (0xCDA3FF, 0x9A62E2),
+    };
+
+    readonly string folder;
+    readonly Window window = new("Art", 64, 64);
+    readonly App app = new(new Loop(TimeProvider.System), new Clipboard(), new(Directory.CreateTempSubdirectory("art").FullName), _ => { });
+    readonly Camera camera = new() { Target = new(size * 2, size * 2) };
+    readonly SceneObject scene;
+
+    public ArtMaker(string folder)
+    {
+        this.folder = folder;
+        scene = app.Scenes.Replace("art");
+        scene.Add(camera.Object);
+        app.Screen.With(new LiveImage { Texture = camera.Target }.Fill()); // A picture that nobody sees is not drawn.
+    }
+
+    public void MakeAll()
+    {
+        foreach (string file in (string[])["towers", "spells", "pawns"])
+            foreach (var card in JObject.Parse(Assets.Text($"data/{file}")!).Properties()) MakeCard(card.Name, (string?)card.Value["rarity"] ?? "common");
+        foreach (string id in Figures.Ids.Where(id => id.StartsWith("league_"))) MakeThing(id, $"leagues/{id["league_".Length..]}_view", new(.35f), 24, .88f);
+        foreach (string id in Figures.Ids.Where(id => id.Split('_')[0] is "chest" or "soft" or "hard" or "token"))
+        {
+            MakeThing(id, $"art/{id}", new(.35f), 0);
+            if (id.StartsWith("chest")) MakeThing(id, $"art/{id}_open", new(.35f, Shot: 5), 0);
+        }
+        MakeThing("nexus", "art/nexus", new(.35f), 0);
+    }
+
+    public void Dispose()
+    {
+        app.Dispose();
+        window.Dispose();
+    }
+
+    /// <summary>On a tile seen on its corner, which is the same in every picture; the figure is as large as the room above it allows.</summary>
+    void MakeCard(string id, string rarity)
+    {
+        const float high = 2.07f, middle = .567f, widest = 1.9f, highest = 1.6f;
+        var figure = Figures.Get(id);
+        var (top, side) = tiles[rarity];
+        var tile = new Solid(new Shape().At(yaw: 24 + 45).Lathe(4, (.9f, -.17f, side), (.93f, -.02f, top), (.91f, 0, top)).Mesh()) { Look = Appearance.Plain with { Matter = Matter.Ground } };
+        var still = new Still(figure, new(figure is UnitFigure ? 1.08f : .35f, Aim: figure.ShownAim), figure.ShownTurn);
+        still.Object.Pose.LocalPosition = new(0, figure.ShownHeight, 0);
+        Look(33, new(0, middle, 0), high / 2);
+        var (low, reach) = Extent(still);
+        float unit = size * 2 / high, foot = size - middle * MathF.Cos(float.DegreesToRadians(33)) * unit;
+        float scale = MathF.Min(widest * unit / (reach.X - low.X), highest * unit * .8f / (reach.Y - foot));
+        still.Object.Pose.LocalScale = new(Math.Min(scale, 2.2f));
+        scene.Add(tile.Object);
+        Save($"cards/{id}", still, tile);
+    }
+
+    /// <summary>By itself, filling the picture.</summary>
+    void MakeThing(string id, string file, Motion motion, float turn, float part = .96f)
+    {
+        var still = new Still(Figures.Get(id), motion, turn);
+        Look(28, Vector3.Zero, 3);
+        var (low, high) = Extent(still);
+        var place = camera.Object.Pose;
+        float unit = size / camera.Size;
+        var away = ((low + high) / 2 - new Vector2(size)) / unit;
+        place.LocalPosition += Vector3.Transform(new Vector3(away, 0), place.LocalRotation);
+        camera.Size = Math.Max(high.X - low.X, high.Y - low.Y) / unit / 2 / part;
+        Save(file, still);
+    }
+
+    void Look(float pitch, Vector3 at, float half)
+    {
+        camera.Object.Pose.LocalPosition = at;
+        camera.Object.Pose.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(24), float.DegreesToRadians(pitch), 0);
+        camera.Size = half;
+    }
+
+    (Vector2 Low, Vector2 High) Extent(Still still)
+    {
+        scene.Add(still.Object);
+        var list = new MeshList();
+        app.World.Collect(camera, list);
+        return list.Extent();
+    }
+
+    void Save(string name, params Visual[] shown)
+    {
+        window.Frame(app);
+        foreach (var visual in shown) visual.Object.Destroy();
+        using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.DrawImage(camera.Target!.Image!.ToRasterImage(true), SKRect.Create(size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        string file = Path.Combine(folder, $"{name}.png");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, data.ToArray());
+    }
+}
