@@ -51,7 +51,7 @@ sealed class ArtMaker : IDisposable
     /// <summary>On a tile seen on its corner, which is the same in every picture; the figure is as large as the room above it allows.</summary>
     void MakeCard(string id, string rarity)
     {
-        const float high = 2.07f, middle = .567f, widest = 1.9f, highest = 1.6f;
+        const float high = 2.07f, middle = .567f, widest = 1.72f, highest = 1.6f;
         var figure = Figures.Get(id);
         var (top, side) = tiles[rarity];
         var tile = new Solid(new Shape().At(yaw: 24 + 45).Lathe(4, (.9f, -.17f, side), (.93f, -.02f, top), (.91f, 0, top)).Mesh()) { Look = Appearance.Plain with { Matter = Matter.Ground } };
@@ -101,8 +101,8 @@ sealed class ArtMaker : IDisposable
         foreach (var visual in shown) visual.Object.Destroy();
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.DrawImage(camera.Target!.Image!.ToRasterImage(true), SKRect.Create(size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var pixels = surface.PeekPixels()!;
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 9))!;
         string file = Path.Combine(folder, $"{name}.png");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, data.ToArray());

@@ -16,15 +16,13 @@ sealed record Emblem(int Tier, SKColor Face, SKColor Edge, SKColor Star) : Sprit
         ("#FF7A33", "#A8330F", "#FFE08A"), ("#A8ECF5", "#3F9DB8", "#FFFFFF"), ("#8D6BFF", "#4527A8", "#FFE36A"), ("#FFC93A", "#7A3FD0", "#4A1F8F"),
     ];
 
-    /// <summary>"copper" is the badge alone, "copper_view" shows it on its tile.</summary>
     [Sprites("leagues")]
     static Sprite? Find(string name)
     {
-        int tier = Array.IndexOf(names, name.Replace("_view", ""));
+        int tier = Array.IndexOf(names, name);
         if (tier < 0) return null;
         var (face, edge, star) = looks[tier];
-        var emblem = new Emblem(tier, Colors.Of(face), Colors.Of(edge), Colors.Of(star));
-        return name.EndsWith("_view") ? new OnTile(emblem, emblem.Face, emblem.Edge) : emblem;
+        return new Emblem(tier, Colors.Of(face), Colors.Of(edge), Colors.Of(star));
     }
 
     public override void Draw(SKCanvas canvas, SKRect area)
