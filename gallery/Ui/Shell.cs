@@ -1,7 +1,11 @@
+using Halden.SignIn;
+using Halden.SignIn.MergeAccounts;
 using Halden.Ui.HardUpdate;
 using Halden.Ui.Load;
 using Halden.Ui.Oops;
 using Halden.Ui.Splash;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
 
 namespace Gallery.Ui;
@@ -30,4 +34,24 @@ static class Shell
 
     [Exhibit("hard_update")]
     static Task HardUpdate(HardUpdatePresenter presenter) => presenter.LoadAndShowWindow(HardUpdatePresenter.HardUpdateResult.ShowSoft, default);
+
+    [Exhibit("consent")]
+    static async Task Consent(SplashPresenter splash, GDPRService service)
+    {
+        await splash.LoadWindow(default);
+        await service.ShowDialog();
+    }
+
+    [Exhibit("merge_accounts")]
+    static Task MergeAccounts(MergeAccountsPresenter presenter)
+    {
+        presenter.Bind([Account(1001, "Anna", 7, 1), Account(1002, "Bert", 3, 0)], isUseLocalData: false);
+        return presenter.LoadAndShowWindow(default);
+    }
+
+    static MergeConflictResolutionVariant Account(long id, string nickname, int level, int isCurrent) => new($"{id}", new JObject
+    {
+        ["user_id"] = id, ["nickname"] = nickname, ["level"] = level, ["rating"] = level * 130, ["soft"] = level * 1500, ["hard"] = level * 40,
+        ["is_current"] = isCurrent, ["last_visit"] = 1767000000,
+    }, null, null);
 }

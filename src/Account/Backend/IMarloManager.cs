@@ -18,6 +18,9 @@ public interface IMarloManager
     MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token);
     /// <summary>Signs in with server data that somebody has already got.</summary>
     MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token);
+    /// <summary>Links a second kind of account to the one that is signed in.</summary>
+    MarloTask<MarloMergeResult> MergeWithLogin(InitAndLoginParams authParams, CancellationToken token);
+    MarloTask<MarloMergeResult> ResolveMerge(MergeConflictResolutionVariant mergeParams, CancellationToken token);
     void Logout();
     void Destroy();
 }

@@ -11,8 +11,10 @@ namespace Quillfen.Kinlay.Backend;
 /// Signs a player in to the project: consent, login, the project's answer, the session. One manager lives at a time.
 /// </summary>
 /// <typeparam name="TProject">The project's own record in the server data.</typeparam>
-public class MarloManager<TProject> : IMarloManager where TProject : class
+public partial class MarloManager<TProject> : IMarloManager where TProject : class
 {
+    const string destroyed = "MarloManager was destroyed. Create new instance or call Setup() once again.";
+
     CancellationTokenSource? chain;
     bool isDestroyed;
 
@@ -46,7 +48,7 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
     public async MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token)
     {
         MarloHelper.Log(nameof(Authorize));
-        return isDestroyed ? Destroyed() : await AuthorizeMarloAndKinlayWithJson(serverData, StartAuthChain(token));
+        return isDestroyed ? Refuse<MarloAuthorizeResult>(destroyed) : await AuthorizeMarloAndKinlayWithJson(serverData, StartAuthChain(token));
     }
 
     public void Logout()
@@ -70,13 +72,11 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
     async MarloTask<MarloAuthorizeResult> AuthorizeWithLoginInner(InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
     {
         MarloHelper.Log($"{nameof(AuthorizeWithLogin)}; with providerParams. Provider={authParams.Provider}{(secondAttempt ? "; 2nd attempt..." : "")}");
-        if (isDestroyed) return Destroyed();
-        bool needsConsent = await InitParams.Gdpr.ShouldShowGdprWindow(
-            InitParams.ProjectId, authParams.Provider, InitParams.ClientType, InitParams.Dev, InitParams.MobileParams.PaymentInitSKU, InitParams.Http, token);
-        if (needsConsent) return MarloResultConverter.ConvertNeedGdpr<MarloAuthorizeResult>();
+        if (isDestroyed) return Refuse<MarloAuthorizeResult>(destroyed);
+        if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdpr<MarloAuthorizeResult>();
         if (!secondAttempt) token = StartAuthChain(token);
 
-        var login = await InitAndLogin(authParams, token);
+        var login = await InitAndLogin(Kinlay, authParams, token);
         if (!login.Success) return MarloResultConverter.ConvertLoginFail<MarloAuthorizeResult>(login);
         var reply = await ServerAuthorize(login.Data, authParams, token);
         if (reply.Success) return await AuthorizeMarloAndKinlayWithJson(reply.Data, token);
@@ -87,13 +87,16 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
         return refusal;
     }
 
-    async MarloTask<InitAndLoginResult> InitAndLogin(InitAndLoginParams authParams, CancellationToken token)
+    MarloTask<bool> NeedsConsent(ProviderType provider, CancellationToken token) => InitParams.Gdpr.ShouldShowGdprWindow(
+        InitParams.ProjectId, provider, InitParams.ClientType, InitParams.Dev, InitParams.MobileParams.PaymentInitSKU, InitParams.Http, token);
+
+    async MarloTask<InitAndLoginResult> InitAndLogin(IKinlaySDK sdk, InitAndLoginParams authParams, CancellationToken token)
     {
         authParams.PaymentInitSKU = InitParams.MobileParams.PaymentInitSKU;
         authParams.ShouldUseOldPayment = InitParams.MobileParams.ShouldUseOldPayment;
         if (InitParams.MobileParams.StandaloneHost is { } host && ProjectRequest.CodeOf(authParams.Provider) is { } code)
             authParams.CustomDesktopAuthHost = new UriBuilder(host) { Scheme = Uri.UriSchemeHttps, Port = -1, Fragment = "desktoplogin&sn=" + code }.Uri.ToString();
-        var result = await Kinlay.InitAndLogin(authParams, token);
+        var result = await sdk.InitAndLogin(authParams, token);
         token.ThrowIfCancellationRequested();
         return result;
     }
@@ -166,6 +169,7 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
     {
         MarloHelper.Log("ResetAuthorization");
         Authorized = false;
+        ResetMerge();
         var ended = chain;
         chain = null;
         ended?.Cancel();
@@ -179,8 +183,7 @@ public class MarloManager<TProject> : IMarloManager where TProject : class
         MarloHelper.Log("GDPR is automatically enabled! Approval is required from user", LogLevel.Warning);
     }
 
-    static MarloAuthorizeResult Destroyed() => MarloResultConverter.ConvertLoginFail<MarloAuthorizeResult>(
-        new() { ErrorMessage = "MarloManager was destroyed. Create new instance or call Setup() once again." });
+    static T Refuse<T>(string message) where T : MarloAuthorizeResult, new() => MarloResultConverter.ConvertLoginFail<T>(new() { ErrorMessage = message });
 
     /// <summary>Older servers name the project's record otherwise, or split it.</summary>
     static void LegacyServerJsonWorkAround(JObject serverData)

@@ -11,11 +11,32 @@ static class ProjectRequest
     /// <param name="loginData">What the kind of account contributes.</param>
     public static JObject Make(JToken? loginData, InitAndLoginParams authParams, IKinlaySDK sdk, MarloManagerInitParams initParams)
     {
-        if (loginData is not (null or JObject)) throw new ArgumentNullException(nameof(loginData), "WTF! ServerAuthorize got jtokenData as JToken:" + loginData.Type);
-        var request = (JObject?)loginData ?? [];
+        var request = Expect(loginData);
         request.Merge(PrepareAuthParamsForServer(authParams, sdk, initParams));
         if (!request.ContainsKey("device_id")) request["device_id"] = initParams.Factory.Device.DeviceIdObfuscated;
         if (initParams is { Dev: true, MobileParams.Sandbox.Length: > 0 }) request["dev_host_prefix"] = initParams.MobileParams.Sandbox + "-";
+        return request;
+    }
+
+    /// <summary>Asks to link the account that has just logged in to the one that is signed in.</summary>
+    /// <param name="requestAuth">Of the one that is signed in.</param>
+    public static JObject MakeMerge(JToken? loginData, InitAndLoginParams authParams, IKinlaySDK sdk, MarloManagerInitParams initParams, string requestAuth)
+    {
+        var prepared = PrepareAuthParamsForServer(authParams, sdk, initParams);
+        var request = new JObject();
+        if (prepared["project_extra"] is JObject extra)
+        {
+            if (extra["marlo_related"] is JObject related) request.Merge(related);
+            extra.Remove("marlo_related");
+            request["merge_extra_data"] = extra;
+            if (request.Remove("gdpr_accepted")) request["gdpr"] = 1;
+            prepared.Remove("project_extra");
+        }
+        var login = Expect(loginData);
+        login.Merge(prepared);
+        request["auth_params"] = new JArray(login);
+        request["request_auth"] = requestAuth;
+        if (authParams.ForceMergeError) request["conflict"] = 1;
         return request;
     }
 
@@ -27,6 +48,13 @@ static class ProjectRequest
         ProviderType.MyWorld => "mw",
         ProviderType.Facebook => "fb",
         _ => null,
+    };
+
+    static JObject Expect(JToken? loginData) => loginData switch
+    {
+        null => [],
+        JObject data => data,
+        _ => throw new ArgumentNullException(nameof(loginData), "WTF! Got login data as JToken:" + loginData.Type),
     };
 
     static JObject PrepareAuthParamsForServer(InitAndLoginParams authParams, IKinlaySDK sdk, MarloManagerInitParams initParams)

@@ -3,7 +3,9 @@ using System.Security.Cryptography;
 using System.Text;
 using Engine;
 using Halden.App;
+using Halden.App.States;
 using Halden.Services.Localization;
+using Halden.SignIn.MergeAccounts;
 using Halden.Statistics;
 using Halden.Ui.Splash;
 using Quillfen.Kinlay.Backend;
@@ -24,6 +26,8 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameSettings gameSettings = null!;
     [ZInject] readonly GDPRService gdprService = null!;
+    [ZInject] readonly GlobalStateController globalStateController = null!;
+    [ZInject] readonly MergeAccountsPresenter mergeAccountsPresenter = null!;
     [ZInject] readonly SplashPresenter splashPresenter = null!;
     [ZInject] readonly StatisticController statisticController = null!;
     [ZInject] readonly ProjectExtraParams extraParams = null!;
@@ -73,6 +77,21 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             EngineConsole.LogError("Authentication exception: " + error);
             return KinlayLoginResult.FromException(error);
         }
+    }
+
+    /// <summary>Links another kind of account while the game runs; the next sign-in uses it. When it fails, all stays as it was.</summary>
+    public async Task<bool> ReLogin(ProviderType provider)
+    {
+        var result = await Merge(provider, isUseLocalData: true);
+        if (!result.Success)
+        {
+            EngineConsole.LogError("The accounts are not linked: " + result.ErrorMessage);
+            return false;
+        }
+        SaveProvider(provider);
+        // The player goes on with another game.
+        if (result.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize) globalStateController.Restart();
+        return true;
     }
 
     /// <summary>The kind of account of the last sign-in.</summary>
@@ -141,27 +160,45 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         var answer = await Authorize(ProviderType.Guest);
         if (!answer.Success) return OnAuthCallback(answer);
         statisticController.SendLoginPopup("popup_show");
-        // Nothing but a guest's account can be chosen yet.
-        var choice = await splashPresenter.ShowLoginOptions(ProviderType.Guest, life.Token);
+        var choice = await splashPresenter.ShowLoginOptions(GetProviderByPlatform(), life.Token);
         statisticController.SendLoginPopup(choice);
         SaveProvider(choice);
-        return OnAuthCallback(answer);
+        if (choice == ProviderType.Guest) return OnAuthCallback(answer);
+        var merged = await Merge(choice, isUseLocalData: false);
+        return OnAuthCallback(merged.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize ? await manager!.Authorize(merged.ReauthorizeData, life.Token) : merged);
     }
 
-    async Task<MarloAuthorizeResult> Authorize(ProviderType provider)
+    /// <summary>What can be chosen beside a guest's account: so far only the network that developers pretend to have.</summary>
+    ProviderType GetProviderByPlatform() => gameSettings.fakeSnId.Length > 0 ? ProviderType.FakeSN : ProviderType.Guest;
+
+    async Task<MarloAuthorizeResult> Authorize(ProviderType provider) => await manager!.AuthorizeWithLogin(CreateLoginParams(provider), default);
+
+    InitAndLoginParams CreateLoginParams(ProviderType provider)
     {
-        var parameters = CreateLoginParams(provider);
+        InitAndLoginParams parameters = provider == ProviderType.FakeSN ? new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId) : new GuestProviderInitAndLoginParams("GuestUser");
         parameters.ExtraProjectData = extraParams.Make();
         // Buying has no store of its own here yet.
         parameters.DoNotEarlyInitPaymentProviders = true;
-        return await manager!.AuthorizeWithLogin(parameters, default);
+        return parameters;
     }
 
-    InitAndLoginParams CreateLoginParams(ProviderType provider) => provider switch
+    /// <summary>Links a kind of account to the one that is signed in. When both have a game, the player keeps one.</summary>
+    async Task<MarloMergeResult> Merge(ProviderType provider, bool isUseLocalData)
     {
-        ProviderType.FakeSN => new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId),
-        _ => new GuestProviderInitAndLoginParams("GuestUser"),
-    };
+        var result = await manager!.MergeWithLogin(CreateLoginParams(provider), life.Token);
+        if (result.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict) return result;
+        mergeAccountsPresenter.Bind(result.ResolutionVariants, isUseLocalData);
+        await mergeAccountsPresenter.LoadAndShowWindow(life.Token);
+        try
+        {
+            string chosen = await mergeAccountsPresenter.WaitChoose(life.Token);
+            return await manager.ResolveMerge(result.ResolutionVariants.First(variant => variant.UserId == chosen), life.Token);
+        }
+        finally
+        {
+            if (mergeAccountsPresenter.IsShown) mergeAccountsPresenter.CloseWindow();
+        }
+    }
 
     void SaveProvider(ProviderType provider)
     {

@@ -1,11 +1,15 @@
 using System.Security.Cryptography;
 using System.Text;
 using Halden.Common;
+using Microsoft.Data.Sqlite;
 using Server.Frame;
 
 namespace Server.Accounts;
 
-/// <summary>Who has ever signed in. Of the devices' ids only hashes are kept: whoever steals them cannot sign in with them.</summary>
+/// <summary>
+/// Who has ever signed in, and by what: the ids of devices and of other accounts.
+/// Only hashes of these are kept: whoever steals them cannot sign in with them.
+/// </summary>
 public sealed class AccountStore
 {
     readonly Database database;
@@ -17,19 +21,38 @@ public sealed class AccountStore
         database.Prepare("accounts",
             "create table accounts (id integer primary key autoincrement, registered integer not null, visits integer not null default 0)",
             "insert into sqlite_sequence values ('accounts', 1000)", // The small numbers stand for opponents that are no players.
-            "create table devices (hash text primary key, account integer not null references accounts (id))");
+            "create table devices (hash text primary key, account integer not null references accounts (id))",
+            "alter table devices rename to logins",
+            "alter table accounts add column seen integer not null default 0");
     }
 
-    /// <summary>The account of any of the devices, the first that has one; else a new one. From now on all of them lead there.</summary>
-    public Account Visit(IReadOnlyList<string> devices)
+    /// <summary>The account of any of the logins, the first that has one; else a new one. From now on all of them lead there.</summary>
+    public Account Visit(IReadOnlyList<string> logins)
     {
-        var hashes = devices.Select(device => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(device)))).ToList();
-        long id = hashes.SelectMany(hash => database.Query("select account from devices where hash = ?1", row => row.GetInt64(0), hash)).FirstOrDefault();
-        if (id == 0) id = database.Query("insert into accounts (registered) values (?1) returning id", row => row.GetInt64(0), time.GetUtcNow().ToUnixTimeSeconds()).Single();
-        foreach (string hash in hashes) database.Execute("insert or ignore into devices values (?1, ?2)", hash, id);
-        return database.Query("update accounts set visits = visits + 1 where id = ?1 returning registered, visits", row => new Account(id, row.GetInt64(0), row.GetInt32(1)), id).Single();
+        var id = Find(logins) ?? database.Query("insert into accounts (registered) values (?1) returning id", row => (PlayerId)row.GetInt64(0), Now).Single();
+        Link(logins, id);
+        return database.Query("update accounts set visits = visits + 1, seen = ?2 where id = ?1 returning *", Read, id.Value, Now).Single();
     }
+
+    public PlayerId? Find(IEnumerable<string> logins) =>
+        logins.SelectMany(login => database.Query("select account from logins where hash = ?1", row => (PlayerId?)row.GetInt64(0), Hash(login))).FirstOrDefault();
+
+    /// <summary>What leads to an account already is left there.</summary>
+    public void Link(IEnumerable<string> logins, PlayerId id)
+    {
+        foreach (string login in logins) database.Execute("insert or ignore into logins values (?1, ?2)", Hash(login), id.Value);
+    }
+
+    public Account Get(PlayerId id) => database.Query("select * from accounts where id = ?1", Read, id.Value).Single();
+
+    /// <summary>All that led to one account leads to the other.</summary>
+    public void Move(PlayerId from, PlayerId to) => database.Execute("update logins set account = ?2 where account = ?1", from.Value, to.Value);
+
+    long Now => time.GetUtcNow().ToUnixTimeSeconds();
+
+    static Account Read(SqliteDataReader row) => new(row.GetInt64(0), row.GetInt64(1), row.GetInt32(2), row.GetInt64(3));
+    static string Hash(string login) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(login)));
 }
 
-/// <param name="Registered">In seconds since 1970.</param>
-public sealed record Account(PlayerId Id, long Registered, int Visits);
+/// <param name="Registered">In seconds since 1970, as the last visit.</param>
+public sealed record Account(PlayerId Id, long Registered, int Visits, long Seen);

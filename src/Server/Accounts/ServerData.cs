@@ -7,7 +7,7 @@ namespace Server.Accounts;
 
 /// <summary>All that a signed-in client has to know: where the servers are, who the player is, and the session.</summary>
 /// <param name="Host">Where the client has found the account service: all others are there too.</param>
-sealed record ServerData(string Host, Account Account, string Authorization, long Now)
+sealed record ServerData(string Host, Account Account, ProviderType Provider, string Authorization, long Now)
 {
     const string version = "1.0.0";
 
@@ -43,7 +43,7 @@ sealed record ServerData(string Host, Account Account, string Authorization, lon
         ["request_auth"] = Authorization,
         ["project"] = new JObject { ["id"] = "1", ["name"] = "Brindle", ["ident"] = "brindle" },
         ["instance"] = new JObject { ["id"] = "1", ["host"] = Host },
-        ["application"] = new JObject { ["id"] = "1", ["ext_id"] = "", ["provider"] = new JObject { ["id"] = (int)ProviderType.Guest } },
+        ["application"] = new JObject { ["id"] = "1", ["ext_id"] = "", ["provider"] = new JObject { ["id"] = (int)Provider } },
         ["user"] = User(),
     };
 }

@@ -1,0 +1,65 @@
+using Halden.Common;
+using Halden.Data;
+using Newtonsoft.Json.Linq;
+using Quillfen.Network.Http;
+using Server.Frame;
+using Server.Players;
+
+namespace Server.Accounts;
+
+/// <summary>Links a second kind of account to a player's game. When both have a game already, the player keeps one of them.</summary>
+public sealed class AccountMerge(AccountStore accounts, AccountService service, Sessions sessions, PlayerStore players, Purse purse)
+{
+    [Serves("/social/merge")]
+    public HttpResponse Merge(HttpRequest request)
+    {
+        if (AccountService.Read(request) is not { } data) return new(request, 400);
+        try
+        {
+            return AccountService.Answer(request, Merge(data, request.Uri.Authority));
+        }
+        catch (Refusal refusal)
+        {
+            return AccountService.Answer(request, new() { ["code"] = "refused", ["msg"] = refusal.Message });
+        }
+    }
+
+    JObject Merge(JObject data, string host)
+    {
+        var current = sessions.Find((string?)(data["request_auth"] as JValue))?.Player ?? throw new Refusal("Nobody is signed in");
+        var login = Login.Read((data["auth_params"] as JArray)?.FirstOrDefault() as JObject ?? throw new Refusal("Nobody has logged in"));
+        if (accounts.Find(login.Names) is not { } other)
+        {
+            accounts.Link(login.Names, current);
+            return new() { ["merge_result"] = "success" };
+        }
+        if (other == current) return new() { ["merge_result"] = "do_nothing" };
+        // Who has not played yet has nothing to lose.
+        string? chosen = players.Find(current) == null ? other.ToString() : (string?)(data["mainacc"] as JValue);
+        if (chosen == null) return new() { ["merge_result"] = "conflict", ["userlist"] = new JObject(Describe(current, true), Describe(other, false)), ["auth_params"] = data["auth_params"] };
+        if (chosen == current.ToString())
+        {
+            accounts.Move(other, current);
+            return new() { ["merge_result"] = "success" };
+        }
+        if (chosen != other.ToString()) throw new Refusal("That is somebody else's account");
+        accounts.Move(current, other);
+        return new() { ["merge_result"] = "auth", ["auth_response"] = service.OpenSession(accounts.Get(other), login.Provider, host) };
+    }
+
+    JProperty Describe(PlayerId id, bool isCurrent)
+    {
+        var player = players.Find(id);
+        return new(id.ToString(), new JObject
+        {
+            ["user_id"] = id.ToString(),
+            ["last_visit"] = accounts.Get(id).Seen,
+            ["is_current"] = isCurrent ? 1 : 0,
+            ["nickname"] = player?.Nickname,
+            ["level"] = player?.Level ?? 1,
+            ["soft"] = purse.Count(id, CurrencyTypeEnum.Soft),
+            ["hard"] = purse.Count(id, CurrencyTypeEnum.Hard),
+            ["rating"] = player?.Rating ?? 0,
+        });
+    }
+}

@@ -1,0 +1,124 @@
+using Engine;
+using Halden.App;
+using Halden.App.States;
+using Halden.SignIn;
+using Halden.SignIn.MergeAccounts;
+using Halden.Ui.Main;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Common;
+
+namespace Tests;
+
+/// <summary>A player links a second kind of account, that of the network which developers pretend to have.</summary>
+public sealed class MergeTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("merge");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void A_linked_account_leads_to_the_same_game_from_another_device()
+    {
+        long id;
+        using (var game = Start("old computer", "ann"))
+        {
+            SignIn(game, "guestLogin");
+            id = Connect.UserId;
+            Assert.True(Relogin(game));
+            Assert.Equal((ProviderType.FakeSN, id), (Connect.GetChosenProvider(), Connect.UserId));
+        }
+        using (var game = Start("new computer", "ann"))
+        {
+            SignIn(game, "fakeSnLogin"); // Nothing was played here, so there is nothing to choose.
+            Assert.Equal(id, Connect.UserId);
+        }
+        using (var game = Start("new computer", "ann")) Assert.Equal(id, Connect.UserId);
+    }
+
+    [Theory, InlineData("first"), InlineData("second")]
+    public void Of_two_games_the_player_keeps_one(string kept)
+    {
+        long first, second;
+        using (var game = Start("one", "ann"))
+        {
+            SignIn(game, "guestLogin");
+            Relogin(game);
+            first = Connect.UserId;
+        }
+        using (var game = Start("two", "ann"))
+        {
+            SignIn(game, "guestLogin");
+            second = Connect.UserId;
+            var linking = Connect.ReLogin(ProviderType.FakeSN);
+            linking.Forget();
+            game.Run(1);
+            game.Click(kept);
+            game.Click("chooseBtn");
+            game.Run(6);
+            Assert.True(linking.IsCompletedSuccessfully && TheGame.GetClass<MainPresenter>().IsShown);
+            Assert.False(TheGame.GetClass<MergeAccountsPresenter>().IsShown);
+            // The one that plays stands first.
+            Assert.Equal(kept == "first" ? second : first, Connect.UserId);
+        }
+        using (var game = Start("one", "ann")) Assert.Equal(kept == "first" ? second : first, Connect.UserId);
+    }
+
+    [Fact]
+    public void A_merge_that_fails_or_is_left_changes_nothing()
+    {
+        using (var other = Start("one", "ann"))
+        {
+            SignIn(other, "guestLogin");
+            Relogin(other);
+        }
+        using var game = Start("two", "ann");
+        SignIn(game, "guestLogin");
+        long id = Connect.UserId;
+
+        game.Link.Trouble = request =>
+            request.Uri.AbsolutePath != "/social/merge" || !JObject.Parse(request.Body!.AsText()).ContainsKey("mainacc") ? null : new(request, 500);
+        var failed = Connect.ReLogin(ProviderType.FakeSN);
+        game.Run(1);
+        game.Click("second");
+        game.Click("chooseBtn");
+        game.Run(1);
+        Assert.True(failed.IsCompletedSuccessfully);
+        Assert.Equal((ProviderType.Guest, id), (Connect.GetChosenProvider(), Connect.UserId));
+
+        game.Link.Trouble = null;
+        var left = Connect.ReLogin(ProviderType.FakeSN);
+        game.Run(1);
+        Assert.True(TheGame.GetClass<MergeAccountsPresenter>().IsShown);
+        TheGame.GetClass<GlobalStateController>().Restart();
+        game.Run(6);
+        Assert.True(left.IsCanceled);
+        Assert.Equal((ProviderType.Guest, id), (Connect.GetChosenProvider(), Connect.UserId));
+    }
+
+    static KinlayConnect Connect => TheGame.GetClass<KinlayConnect>();
+
+    HeadlessGame Start(string player, string friend)
+    {
+        var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, player)), server: Path.Combine(folder.FullName, "server"));
+        TheGame.GetClass<GameSettings>().fakeSnId = friend;
+        game.App.Begin();
+        game.Run(5);
+        return game;
+    }
+
+    static void SignIn(HeadlessGame game, string button)
+    {
+        game.Click("neutralButton");
+        game.Run(1);
+        game.Click(button);
+        game.Run(5);
+        Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
+    }
+
+    static bool Relogin(HeadlessGame game)
+    {
+        var linking = Connect.ReLogin(ProviderType.FakeSN);
+        game.Run(1);
+        return linking.IsCompletedSuccessfully;
+    }
+}
