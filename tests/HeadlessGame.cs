@@ -23,6 +23,8 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     SKRect unpainted;
     long now;
 
+    static HeadlessGame() => LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
+
     /// <param name="install">Binds what the test needs in place of the whole game.</param>
     /// <param name="player">A player who has played before; else a new one.</param>
     /// <param name="server">The folder of a local server, which then plays along on the same clock.</param>
