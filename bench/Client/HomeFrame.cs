@@ -37,14 +37,6 @@ abstract class HomeFrame : IMeasure
 
     protected virtual void Act(MainPresenter main, int frame) { }
     protected abstract (double, double?) Take(Watch watch, Action frame);
-
-    /// <summary>Frames of the same length, however long they take.</summary>
-    sealed class FrameTime : TimeProvider
-    {
-        public long Now;
-        public override long TimestampFrequency => 30;
-        public override long GetTimestamp() => Now;
-    }
 }
 
 sealed class HomeIdleTime : HomeFrame

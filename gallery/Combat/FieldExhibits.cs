@@ -1,9 +1,62 @@
 using Engine;
+using Halden.Combat.Models;
+using Halden.Combat.Models.Effects;
 
 namespace Gallery.Combat;
 
 static class FieldExhibits
 {
+    static readonly string[] towers = [.. Ids<TowerFigure>()], units = [.. Ids<UnitFigure>()];
+
     [Exhibit("field", After = 1.9)]
-    static void Field(Scenes scenes) => scenes.Replace("game").Add(new SampleBattle());
+    static void Field(Scenes scenes) => scenes.Replace("sheet").Add(new SampleBattle());
+
+    [Exhibit("models", After = .45)]
+    static void Models(Scenes scenes, Screen screen)
+    {
+        var sheet = new ModelSheet(scenes, screen, 7, 1.5f, 1.95f);
+        foreach (string id in towers) sheet.Show(id, new(1.2f, Aim: -20), Palette.Player, id);
+        sheet.BeginRow();
+        foreach (string id in units) sheet.Show(id, new(1.08f, 1), Palette.Enemy, id, 160);
+        sheet.Show("cannon", new(0), Palette.Player, "under construction", look: new(default, .65f, Matter: Matter.Ghost));
+        sheet.Show("mage", new(0), Palette.Enemy, "frozen", look: new(default, Frost: 1));
+        sheet.Show("kettle", new(0), Palette.Enemy, "hit", look: new(default, Flash: .7f));
+    }
+
+    /// <summary>Each effect at five moments of its life.</summary>
+    [Exhibit("effects", After = 8)]
+    static void Effects(Scenes scenes, Screen screen)
+    {
+        var sheet = new ModelSheet(scenes, screen, 5, 5.4f, 4.2f);
+        foreach (string key in (string[])["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_wave"])
+            for (int step = 0; step < 5; step++)
+            {
+                float part = .05f + step * .2f, life = ((Effect)Template.Make<Visual>(key)!).Life;
+                sheet.Show(key, 8 - part * life, step == 0 ? key : "").Forget();
+            }
+    }
+
+    [Exhibit("motions", After = .1)]
+    static void Motions(Scenes scenes, Screen screen)
+    {
+        string[] all = [.. towers, .. units];
+        var sheet = new ModelSheet(scenes, screen, 18, 1.4f, 2.1f);
+        for (int i = 0; i < all.Length; i++)
+        {
+            bool isUnit = i >= towers.Length;
+            for (int step = 0; step < 9; step++)
+            {
+                float part = step % 3 / 3f;
+                Motion motion = (step / 3) switch
+                {
+                    0 => isUnit ? new(part / 1.5f, 1) : new(1, Age: part * .35f + .05f),
+                    1 => new(1 + part * .5f, Shot: part * .5f + .02f, Aim: isUnit ? 0 : -30),
+                    _ => new(1, Dead: part * (isUnit ? .6f : 1.2f) + .1f),
+                };
+                sheet.Show(all[i], motion, i % 2 == 0 ? Palette.Player : Palette.Enemy, turn: isUnit ? 150 : 0);
+            }
+        }
+    }
+
+    static IEnumerable<string> Ids<T>() => Figures.Ids.Where(id => id != "nexus" && Figures.Get(id) is T);
 }

@@ -17,6 +17,10 @@ public sealed class MeshList
 
     internal readonly Dictionary<Mesh, List<Instance>>[] Matters = [[], [], [], [], []];
 
+    /// <summary>All objects in the order of drawing, and the place of each matter's first one.</summary>
+    internal Instance[] Packed = new Instance[1024];
+    internal readonly int[] First = new int[5];
+
     public Camera Camera { get; private set; } = null!;
     public int Count { get; private set; }
 
@@ -46,6 +50,21 @@ public sealed class MeshList
                         (low, high) = (Vector2.Min(low, pixel), Vector2.Max(high, pixel));
                     }
         return (low, high);
+    }
+
+    internal void Pack()
+    {
+        if (Count > Packed.Length) Packed = new Instance[Count * 2];
+        int place = 0;
+        for (int matter = 0; matter < First.Length; matter++)
+        {
+            First[matter] = place;
+            foreach (var all in Matters[matter].Values)
+            {
+                CollectionsMarshal.AsSpan(all).CopyTo(Packed.AsSpan(place));
+                place += all.Count;
+            }
+        }
     }
 
     internal void Begin(Camera camera)

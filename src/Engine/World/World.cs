@@ -27,6 +27,7 @@ public sealed class World
         into.Begin(camera);
         foreach (var visual in Visuals)
             if ((visual.Object.Layer & camera.Sees) != 0) visual.Draw(new(into, visual.Object.Pose.World, visual.Look));
+        into.Pack();
     }
 
     internal void Add(Camera camera)

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Engine;
@@ -15,11 +14,7 @@ sealed unsafe class WorldRenderer : IDisposable
     readonly uint[] buffers = new uint[3];
     readonly MeshList list = new();
     RenderTarget? window;
-    Instance[] upload = new Instance[4096];
-    int turn;
-
-    /// <summary>The place of each matter's first object in the buffer.</summary>
-    readonly int[] first = new int[5];
+    int turn, room;
 
     public Quality Quality { get; } = new();
 
@@ -28,7 +23,6 @@ sealed unsafe class WorldRenderer : IDisposable
         int Find(string name) => Raylib.GetShaderLocation(shader, name);
         (view, sun, light, ambient, time) = (Find("view"), Find("sun"), Find("light"), Find("ambient"), Find("time"));
         (pass, line, size) = (Find("pass"), Find("line"), Find("size"));
-        LoadBuffers();
     }
 
     /// <summary>Every camera's picture; each texture that got a new one is handed on.</summary>
@@ -123,31 +117,19 @@ sealed unsafe class WorldRenderer : IDisposable
         Rlgl.EnableDepthTest();
     }
 
-    void LoadBuffers()
-    {
-        for (int i = 0; i < buffers.Length; i++) buffers[i] = Rlgl.LoadVertexBuffer(null, upload.Length * sizeof(Instance), true);
-    }
-
     void Upload()
     {
-        if (list.Count > upload.Length)
+        if (list.Packed.Length != room)
         {
-            upload = new Instance[list.Count * 2];
-            foreach (uint buffer in buffers) Rlgl.UnloadVertexBuffer(buffer);
-            LoadBuffers();
-        }
-        int count = 0;
-        for (int matter = 0; matter < first.Length; matter++)
-        {
-            first[matter] = count;
-            foreach (var instances in list.Matters[matter].Values)
+            room = list.Packed.Length;
+            for (int i = 0; i < buffers.Length; i++)
             {
-                CollectionsMarshal.AsSpan(instances).CopyTo(upload.AsSpan(count));
-                count += instances.Count;
+                if (buffers[i] != 0) Rlgl.UnloadVertexBuffer(buffers[i]);
+                buffers[i] = Rlgl.LoadVertexBuffer(null, room * sizeof(Instance), true);
             }
         }
         turn = (turn + 1) % buffers.Length; // The card may still read the last two.
-        fixed (Instance* data = upload) Rlgl.UpdateVertexBuffer(buffers[turn], data, count * sizeof(Instance), 0);
+        fixed (Instance* data = list.Packed) Rlgl.UpdateVertexBuffer(buffers[turn], data, list.Count * sizeof(Instance), 0);
     }
 
     /// <summary>Skia changes the state of OpenGL, and Rlgl believes what it set last: set everything, blending by way of another mode.</summary>
@@ -166,7 +148,7 @@ sealed unsafe class WorldRenderer : IDisposable
 
     void Show(Matter matter, Part part)
     {
-        int next = first[(int)matter];
+        int next = list.First[(int)matter];
         foreach (var (mesh, instances) in list.Matters[(int)matter])
         {
             Show(mesh, next, instances.Count, part);

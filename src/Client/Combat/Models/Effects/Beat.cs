@@ -19,7 +19,7 @@ public sealed class Beat() : Effect(.6f)
         for (int i = 0; i < 7; i++)
         {
             float own = Math.Clamp(part * 1.3f - i * .04f, 0, 1);
-            Put(root, arrow, Around(i * Golden, .7f + .27f * i, .1f + .8f * own), .36f * MathF.Sin(own * MathF.PI), gold);
+            Put(root, arrow, Around(i * Golden, .7f + .27f * i, .1f + .8f * own), .62f * MathF.Sin(own * MathF.PI), gold);
         }
     }
 }

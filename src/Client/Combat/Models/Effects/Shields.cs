@@ -16,7 +16,7 @@ public sealed class Shields() : Effect(1.4f)
     {
         Lay(root, Bits.Disc, radius, tin, .3f * MathF.Sin(part * MathF.PI));
         Lay(root, Bits.ThinRing, radius * Burst(Math.Min(1, part * 2)), gold, 1 - part);
-        float close = Burst(Math.Min(1, part * 2.2f)), size = .55f * MathF.Min(1, 5 * part) * MathF.Min(1, 4 - 4 * part);
+        float close = Burst(Math.Min(1, part * 2.2f)), size = .9f * MathF.Min(1, 5 * part) * MathF.Min(1, 4 - 4 * part);
         for (int i = 0; i < 10; i++)
         {
             float degrees = i * 36 + 25 * part;

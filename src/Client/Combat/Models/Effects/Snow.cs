@@ -15,13 +15,13 @@ public sealed class Snow() : Effect(1.5f)
     protected override void Draw(Joint root, float part)
     {
         float spread = Burst(Math.Min(part * 1.8f, 1));
-        Lay(root, Bits.Disc, radius * spread, ice, .5f * (1 - part * part), .2f);
+        Lay(root, Bits.Disc, radius * spread, ice, .75f * (1 - part * part), 0);
         Lay(root, Bits.ThinRing, radius * spread, white, 1 - part);
         if (part < .25f) Put(root, Bits.Star, new(0, .3f, 0), 1.1f * (1 - 4 * part), white, .3f);
         for (int i = 0; i < 22; i++)
         {
             float far = radius * MathF.Sqrt((i + .5f) / 22), own = Math.Clamp(part * 1.6f - far * .18f, 0, 1);
-            Put(root, flake, Around(i * Golden + 40 * own, far, 1.3f * (1 - own) + .05f), .22f * MathF.Sin(own * MathF.PI), i % 3 == 0 ? ice : white, i + own * 3);
+            Put(root, flake, Around(i * Golden + 40 * own, far, 1.3f * (1 - own) + .05f), .42f * MathF.Sin(own * MathF.PI), i % 3 == 0 ? ice : white, i + own * 3);
         }
     }
 
