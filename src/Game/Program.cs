@@ -8,7 +8,7 @@ using Server.Ports;
 var server = Option("--server") is { } other ? new(other) : ServerProcess.Address;
 if (await ServerProcess.Run(args, server)) return;
 LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
-ServerProcess.Ensure(server);
+ServerProcess.Start(server);
 ServiceAddress.Local = server;
 using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
 using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), new(Option("--data")), ProjectInstaller.Install);
@@ -17,10 +17,15 @@ using var card = new SoundCard(app.Sounds, app.Loop);
 // Every restart passes through the empty scene; the splash is shown by then.
 app.Scope.Get<EventDispatcher>().Subscribe<OnSceneChanged>(change =>
 {
-    if (change.SceneName == "empty") ServerProcess.Ensure(server);
+    if (change.SceneName != "empty") return;
+    ServerProcess.Start(server);
+    ServerProcess.WaitFor(server);
 });
 if (Option("--scene") is { } scene) app.Scenes.Replace(scene);
 else app.Begin();
+// The splash is on the screen while the server gets ready.
+window.Frame(app);
+ServerProcess.WaitFor(server);
 window.Run(app, framesPerSecond: 30);
 
 string? Option(string name) => args.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();

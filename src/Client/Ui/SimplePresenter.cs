@@ -118,7 +118,10 @@ public abstract class SimplePresenter<T> : IPresenter, IInitializable, IDisposab
         if (isBusy) guiController.SetThrobber(this);
         try
         {
-            view = await Assetry.InstantiateAsync<T>(diContainer, Key, guiController.GetRoot(Layer), token);
+            token.ThrowIfCancellationRequested();
+            // Opened anew, a window begins anew.
+            if (view != null) CloseWindow();
+            view = diContainer.Instantiate<T>(Key, guiController.GetRoot(Layer)?.Object);
             if (Flags.HasFlag(UIFlags.CloseAlready)) guiController.CloseAlready(this);
             view.Fill().Object.Active = false;
             return true;

@@ -30,13 +30,16 @@ public static class ServerProcess
         return true;
     }
 
-    /// <summary>Starts a server on this machine unless one listens there already.</summary>
-    public static void Ensure(Uri address)
+    /// <summary>Starts a server on this machine unless one listens there already. It takes a moment until it does.</summary>
+    public static void Start(Uri address)
     {
-        if (!address.IsLoopback || Listens(address)) return;
-        Process.Start(Environment.ProcessPath!, [serve, untilLeft, "--server", $"{address}"]);
+        if (address.IsLoopback && !Listens(address)) Process.Start(Environment.ProcessPath!, [serve, untilLeft, "--server", $"{address}"]);
+    }
+
+    public static void WaitFor(Uri address)
+    {
         var waiting = Stopwatch.StartNew();
-        while (!Listens(address) && waiting.Elapsed < patience) Thread.Sleep(50);
+        while (address.IsLoopback && !Listens(address) && waiting.Elapsed < patience) Thread.Sleep(20);
     }
 
     static bool Listens(Uri address)

@@ -1,3 +1,4 @@
+using Engine;
 using Halden.App.ExternalSdks;
 using Halden.Statistics;
 using Quillfen.Stratum.Logging;
@@ -21,6 +22,9 @@ public sealed class InitState : BaseInitState
     {
         await splashPresenter.LoadWindow(token);
         ShowProgress(0);
+        // The first picture comes before anything that takes time.
+        await Wait.NextFrame(token);
+        await Wait.NextFrame(token);
         await ExternalSdkInitializer.PreInit(new UniqueAdsIDPermissionBridge());
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
         ShowProgress(.4f);
