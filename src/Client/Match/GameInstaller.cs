@@ -1,6 +1,10 @@
 using Autofac;
 using Engine;
 using Halden.App;
+using Halden.Combat.Modules;
+using Halden.Combat.Parts;
+using Halden.Combat.Registry;
+using Halden.Combat.Views;
 using Halden.Data;
 using Quillfen.Stratum.Events;
 
@@ -32,9 +36,17 @@ public sealed class GameInstaller : Component
         TheGame.gameContainer = null;
     }
 
-    /// <summary>Presenters that must not exist before somebody asks for them are bound with SingleOnRequest.</summary>
+    /// <summary>
+    /// What ticks does so in this order, behind the server's commands and before the scene's components.
+    /// Presenters that must not exist before somebody asks for them are bound with SingleOnRequest.
+    /// </summary>
     static void Install(ContainerBuilder builder)
     {
+        builder.Single<EntityService>();
+
+        builder.Single<EntityViewFactory>();
+        builder.Single<ModuleFactory>();
+        builder.Single<PartActivatorFactory>();
         builder.Each<StateMachine>();
         builder.Single<GameDictionaryFactory>();
     }

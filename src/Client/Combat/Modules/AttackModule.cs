@@ -1,4 +1,8 @@
+using Engine;
+using Halden.Combat.Entities;
 using Halden.Combat.Parts;
+using Halden.Combat.Registry;
+using Halden.Common;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
@@ -7,6 +11,12 @@ namespace Halden.Combat.Modules;
 /// <summary>Attacks of a tower or unit. The server chooses targets and times; radii are in physics cells.</summary>
 public class AttackModule : MoveModule, IAttacker, ICustomData
 {
+    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
+
+    IVictim? currentTarget;
+    bool targetInAttackRadius;
+    float[] overrideDamages = [];
+
     [DataName("aggression_radius")] public float AggressionRadius { get; init; } = 5;
     [DataName("attack_radius")] public float AttackRadius { get; init; } = 2;
     [DataName("fire_rate")] public float FireRate { get; set; } = 1;
@@ -29,12 +39,120 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     [DataName("parts", Ignore = true)] public List<Part> AttackParts { get; private set; } = [];
     [DataName("self_parts", Ignore = true)] public List<Part> EndSelfParts { get; private set; } = [];
 
-    public virtual IEnumerable<float> GetDamage(int level) =>
-        AttackParts.OfType<IDamagePart>().Select(part => part.GetDamage(level));
+    public int AttackCount { get; private set; }
+    public EntityId LastTarget { get; private set; }
+    public int LastTargetAttackCount { get; private set; }
+    public SceneObject? Muzzle { get; set; }
+    /// <summary>What its tower has turned to, and follows from then on.</summary>
+    public IVictim? LookTarget { get; private set; }
 
     public virtual void Parse(DataParser parser, JToken token)
     {
         AttackParts = parser.ParseListWithType<Part>(token, "parts");
         if (token["self_parts"] != null) EndSelfParts = parser.ParseListWithType<Part>(token, "self_parts");
     }
+
+    public virtual IEnumerable<float> GetDamage(int level) =>
+        AttackParts.OfType<IDamagePart>().Select((part, i) => i < overrideDamages.Length ? overrideDamages[i] : part.GetDamage(level));
+
+    public void ChangeDamage(float[] damages) => overrideDamages = damages;
+    public bool HasTargetInAggressionRadius() => HasTargetWithin(AggressionRadius);
+    public bool HasTargetInAttackRadius() => HasTargetWithin(AttackRadius);
+
+    public void SetTarget(IVictim? target)
+    {
+        if (target == currentTarget) return;
+        if (currentTarget is { IsAlive: false }) StopMove(ResetTargetStopTime);
+        (currentTarget, LookTarget, targetInAttackRadius) = (target, null, false);
+        if (target != null)
+        {
+            (LastTarget, LastTargetAttackCount) = (target.Parent.EntityId, 0);
+            if (Parent.IsType(EntityTypeEnum.Tower)) TurnTo(target).Forget();
+        }
+        towerOrPawn.ResetAnimationTrigger("Attack");
+        towerOrPawn.SetAnimationTrigger("ChangeTarget");
+    }
+
+    public override void Think(float dt)
+    {
+        if (!gameService.IsValidGame) return;
+        if (currentTarget is { } target && (!target.IsAlive || target.Parent.PlayerId == Parent.PlayerId)) SetTarget(null);
+        if (!HasTargetInAttackRadius())
+        {
+            base.Think(dt);
+            return;
+        }
+        Rest();
+        if (targetInAttackRadius) return;
+        targetInAttackRadius = true;
+        SetPath(null);
+        if (Parent.IsType(EntityTypeEnum.Pawn)) Parent.LookAt(currentTarget!.Parent.GetLastPosition());
+    }
+
+    public void StartAttack(IVictim? target)
+    {
+        SetTarget(target);
+        if (target == null) return;
+        if (Parent.IsType(EntityTypeEnum.Pawn) && HasTargetInAttackRadius()) Parent.LookAt(target.Parent.Position);
+        var attack = ChargesType switch
+        {
+            ChargesTypeEnum.OneByOne or ChargesTypeEnum.ParallelRecharge => CreateAttack(target),
+            ChargesTypeEnum.Volley => CreateVolleyAttack(target),
+            _ => throw new ArgumentOutOfRangeException(nameof(ChargesType), "Unknown charge type"),
+        };
+        attack.Forget();
+        AttackCount++;
+        LastTargetAttackCount++;
+    }
+
+    async Task CreateAttack(IVictim target)
+    {
+        if (!gameService.IsValidGame) return;
+        if (DelayBeforeAttack > 0 && (ChargesType == ChargesTypeEnum.OneByOne || LastTargetAttackCount == 0))
+            await Wait.Seconds(DelayBeforeAttack, Timing.Scaled, entityService.Life);
+        if (!Parent.IsValid) return;
+        if (UsePrediction && GetDamage(Parent.Level).Sum() >= target.Health) SetTarget(null);
+        var activator = partActivatorFactory.Create(GetType().Name, Parent.EntityId);
+        var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
+        if (await activator.DoParts(Parent, target.Parent, AttackParts, muzzleDelta, entityService.Life) && Parent.IsValid)
+            await activator.DoParts(Parent, Parent, EndSelfParts, muzzleDelta, entityService.Life);
+        FinishAttack();
+    }
+
+    /// <summary>Shots side by side, one every <see cref="ChargesDelay"/> seconds; without one all at once.</summary>
+    async Task CreateVolleyAttack(IVictim target)
+    {
+        if (!gameService.IsValidGame) return;
+        double begin = clock.Scaled + DelayBeforeAttack;
+        await Wait.Until(() => clock.Scaled >= begin, entityService.Life);
+        if (!Parent.IsValid) return;
+        var activator = partActivatorFactory.Create(GetType().Name, Parent.EntityId);
+        var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
+        var shots = new Task[Charges];
+        for (int i = 0; i < shots.Length; i++)
+        {
+            double due = begin + i * ChargesDelay;
+            await Wait.Until(() => clock.Scaled >= due, entityService.Life);
+            shots[i] = activator.DoParts(Parent, target.Parent, AttackParts, muzzleDelta, entityService.Life);
+        }
+        await Task.WhenAll(shots);
+        if (Parent.IsValid) activator.DoParts(Parent, Parent, EndSelfParts, muzzleDelta, entityService.Life).Forget();
+        FinishAttack();
+    }
+
+    void FinishAttack()
+    {
+        if (currentTarget is not { IsAlive: true } || !AlwaysNewTarget || AlwaysNewTargetStopTime <= 0) return;
+        StopMove(AlwaysNewTargetStopTime);
+        if (IgnoreTargetAfterAttackTime > 0) SetTarget(null);
+    }
+
+    async Task TurnTo(IVictim target)
+    {
+        await Parent.DOLookAt(target.Parent, LookTime);
+        if (currentTarget == target) LookTarget = target;
+    }
+
+    bool HasTargetWithin(float radius) =>
+        currentTarget is { IsAlive: true } target && MathUtils.InReach(Parent.PhysicPosition, target.Parent, radius);
 }

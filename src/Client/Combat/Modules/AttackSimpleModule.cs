@@ -1,4 +1,8 @@
+using Engine;
+using Halden.Combat.Entities;
 using Halden.Combat.Parts;
+using Halden.Combat.Registry;
+using Halden.Match;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
@@ -7,6 +11,10 @@ namespace Halden.Combat.Modules;
 /// <summary>An attack without target tracking: it runs its parts against whatever it is given.</summary>
 public class AttackSimpleModule : BaseModule, ICustomData
 {
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
+
     [DataName("attack_radius")] public float AttackRadius { get; init; } = 2;
     [DataName("available_targets")] public TargetTypeEnum AvailableTargets { get; init; } = TargetTypeEnum.All;
     [DataName("available_targets_move_type")] public MoveTypeEnum AvailableTargetsMoveType { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
@@ -16,9 +24,24 @@ public class AttackSimpleModule : BaseModule, ICustomData
     [DataName("parts", Ignore = true)] public List<Part> AttackParts { get; private set; } = [];
     [DataName("self_parts", Ignore = true)] public List<Part> EndSelfParts { get; private set; } = [];
 
+    public SceneObject? Muzzle { get; set; }
+
     public void Parse(DataParser parser, JToken token)
     {
         AttackParts = parser.ParseListWithType<Part>(token, "parts");
         if (token["self_parts"] != null) EndSelfParts = parser.ParseListWithType<Part>(token, "self_parts");
+    }
+
+    public void StartAttack(IEntity target) => CreateAttack(target).Forget();
+
+    async Task CreateAttack(IEntity target)
+    {
+        if (!gameService.IsValidGame) return;
+        if (DelayBeforeAttack > 0) await Wait.Seconds(DelayBeforeAttack, Timing.Scaled, entityService.Life);
+        if (!Parent.IsValid) return;
+        var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
+        var activator = partActivatorFactory.Create(GetType().Name, Parent.EntityId);
+        if (await activator.DoParts(Parent, target, AttackParts, muzzleDelta, entityService.Life) && Parent.IsValid)
+            await activator.DoParts(Parent, Parent, EndSelfParts, muzzleDelta, entityService.Life);
     }
 }

@@ -1,0 +1,221 @@
+using System.Numerics;
+using Engine;
+using Halden.App;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Views;
+using Halden.Common;
+using Halden.Match;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Combat.Entities;
+
+/// <summary>
+/// What towers and units share: a view, modules that think in their order, an owner. Its life is: made and filled, Init,
+/// registered, activated and deactivated any number of times, then destroyed in the match or disposed after it.
+/// </summary>
+public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where T : class, IEntityModel
+{
+    [ZInject] protected readonly Clock clock = null!;
+    [ZInject] protected readonly EntityViewFactory entityViewFactory = null!;
+    [ZInject] protected readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] protected readonly GameService gameService = null!;
+    [ZInject] protected readonly GameSettings settings = null!;
+    [ZInject] readonly ModuleFactory moduleFactory = null!;
+
+    protected readonly T sourceDef;
+    readonly Dictionary<Type, IModule> cacheModules = [];
+    ModuleSchedule schedule;
+    double unscaledSpawnTime;
+    Vector2 position;
+    Quaternion rotation;
+
+    protected BaseEntity(T model, EntityId parentId, PlayerId playerId, Vector2 position, bool isValid, int level)
+    {
+        sourceDef = model;
+        (ParentId, PlayerId, this.position, IsValid, Level) = (parentId, playerId, position, isValid, level);
+        SourceId = new(((IGameDef)model).Id);
+    }
+
+    public bool IsValid { get; private set; }
+    public bool IsActive { get; private set; }
+    public abstract EntityId EntityId { get; set; }
+    public EntityId ParentId { get; set; }
+    public EntityId DestroyerId { get; set; }
+    public CardId SourceId { get; }
+    public PlayerId PlayerId { get; set; }
+    public int Level { get; set; }
+    public int ChildrenCount { get; set; }
+    public Vector2 BubbleOffsetOverride { get; private set; }
+    public float LifeTime => (float)(clock.Unscaled - unscaledSpawnTime);
+    public abstract int Size { get; }
+    public abstract float PhysicsRadius { get; }
+    public abstract float Height { get; }
+
+    /// <summary>None before Init, for what was made dead, and when it is gone.</summary>
+    public EntityBehaviour? View { get; private set; }
+
+    /// <summary>Replaced as a whole, so that a walk over them is not disturbed.</summary>
+    protected IModule[] Modules { get; private set; } = [];
+
+    public Vector2 Position
+    {
+        get
+        {
+            if (!IsSeen) EngineConsole.LogError($"[{EntityId}] Entity doesn't have a view or invalid, but position requested");
+            return position;
+        }
+        set
+        {
+            position = value;
+            if (IsSeen) View!.Object.Pose.Position = new(value.X, View.Object.Pose.Position.Y, value.Y);
+            else EngineConsole.LogError($"[{EntityId}] Entity doesn't have a view or invalid but is trying set a position");
+        }
+    }
+
+    public PhysicsCell PhysicPosition => Map.PhysicsWorldToCell(Position);
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            if (!IsSeen) EngineConsole.LogError("Entity doesn't have a view or invalid, but rotation requested");
+            return IsSeen ? View!.Object.Pose.Rotation : rotation;
+        }
+        set
+        {
+            rotation = value;
+            if (IsSeen) View!.Object.Pose.Rotation = value;
+            else EngineConsole.LogError("Entity doesn't have a view or invalid but is trying set a rotation");
+        }
+    }
+
+    bool IsSeen => IsValid && View.Exists();
+
+    /// <summary>Builds the view and the modules; they find each other only when all are there.</summary>
+    public virtual void Init()
+    {
+        unscaledSpawnTime = clock.Unscaled;
+        if (!IsValid) return;
+        View = CreateView(position);
+        BubbleOffsetOverride = View.BubbleOffsetOverride;
+        foreach (var definition in sourceDef.Modules) AddModule(definition);
+        foreach (var module in Modules) module.OnAllModulesInitialized();
+        schedule = new(clock.Scaled);
+        if (GetModuleComponent<IAttacker>() is { } attacker) attacker.Muzzle = View.Muzzle;
+        if (GetModuleComponent<ComebackModule>()?.AttackSimpleModule is { } comeback) comeback.Muzzle = View.Muzzle;
+    }
+
+    /// <summary>Makes a module of its own out of a definition. The last one of a kind is found.</summary>
+    public IModule AddModule(IModule definition)
+    {
+        var module = moduleFactory.Create(definition, this);
+        Modules = [.. Modules, module];
+        cacheModules[module.GetType()] = module;
+        foreach (var contract in module.GetType().GetInterfaces()) cacheModules[contract] = module;
+        return module;
+    }
+
+    /// <summary>Once a frame: the modules whose time has come think. What one of them breaks stops no other.</summary>
+    public virtual void Tick()
+    {
+        schedule.Advance(clock.Scaled);
+        foreach (var module in Modules)
+            try
+            {
+                if ((IsActive || module.AllowInactive) && schedule.IsDue(module.UpdateMode, out float dt)) module.Think(dt);
+            }
+            catch (Exception error)
+            {
+                EngineConsole.LogError($"Caught exception in the module {module}");
+                EngineConsole.LogException(error);
+            }
+    }
+
+    public virtual void Activate()
+    {
+        IsActive = true;
+        Tell(static module => module.Activate(), "activate");
+    }
+
+    public virtual void Deactivate()
+    {
+        IsActive = false;
+        Tell(static module => module.Deactivate(), "deactivate");
+    }
+
+    public void Destroy()
+    {
+        End();
+        if (!IsType(EntityTypeEnum.Nexus)) return;
+        EngineConsole.Log($"Nexus state change to {Constants.maxNexusStates} (destroyed)");
+        eventDispatcher.Trigger(new OnNexusStateChanged(this, Constants.maxNexusStates));
+    }
+
+    public virtual void Dispose()
+    {
+        End();
+        GC.SuppressFinalize(this);
+    }
+
+    public Vector2 GetLastPosition() => position;
+    public SceneObject? GetTransform() => View?.Object;
+    public SceneObject? GetViewTransform() => View?.Skin.SceneObject;
+    public abstract bool IsType(EntityTypeEnum type);
+    public abstract IEnumerable<MapCell> GetPositions();
+
+    public virtual void LookAt(Vector2 position) => View?.Object.Pose.LookAt(new(position.X, View.Object.Pose.Position.Y, position.Y));
+
+    public virtual Task DOLookAt(IEntity entity, float time)
+    {
+        LookAt(entity.Position);
+        return Task.CompletedTask;
+    }
+
+    public void SetEffect(string effectId, bool show) => View?.SetEffect(effectId, show);
+    public void SetAnimationTrigger(string animation) => View?.SetAnimationTrigger(animation);
+    public void ResetAnimationTrigger(string animation) => View?.ResetAnimationTrigger(animation);
+    public void SetAnimatorSpeed(float value, object source) => View?.SetAnimatorSpeed(value, source);
+    public void ResetAnimatorSpeed(object source) => View?.ResetAnimatorSpeed(source);
+
+    public bool HasModuleComponent<U>() where U : class => cacheModules.ContainsKey(typeof(U));
+    public U? GetModuleComponent<U>() where U : class => GetModuleComponent(typeof(U)) as U;
+    public IModule? GetModuleComponent(Type type) => cacheModules.GetValueOrDefault(type);
+
+    public override string ToString() => $"{EntityId} ({GetType().FullName})";
+
+    protected abstract EntityBehaviour CreateView(Vector2 position);
+
+    protected virtual void DestroyView()
+    {
+        View?.Object.Destroy();
+        View = null;
+    }
+
+    /// <summary>Puts on the colours of its owner.</summary>
+    protected void SetSkin() => Helper.SetSkin(View?.Skin, Helper.GetPlayerFaction(gameService, PlayerId), settings);
+
+    void End()
+    {
+        Deactivate();
+        foreach (var module in Modules) module.Dispose(); // It may start parts of its own: the entity is valid still.
+        Modules = [];
+        IsActive = IsValid = false;
+        DestroyView();
+    }
+
+    void Tell(Action<IModule> call, string what)
+    {
+        foreach (var module in Modules)
+            try
+            {
+                call(module);
+            }
+            catch (Exception error)
+            {
+                EngineConsole.LogError($"Failed to {what} module {module}");
+                EngineConsole.LogException(error);
+            }
+    }
+}

@@ -1,0 +1,9 @@
+namespace Halden.Combat.Entities;
+
+public interface IPawn : ITowerOrPawn
+{
+    /// <summary>The room that it takes among the units of its player.</summary>
+    int Capacity { get; set; }
+    /// <summary>-1 for none.</summary>
+    int SpawnModuleWave { get; }
+}

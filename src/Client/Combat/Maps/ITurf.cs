@@ -1,0 +1,6 @@
+namespace Halden.Combat.Maps;
+
+public interface ITurf
+{
+    MapCell Cell { get; }
+}

@@ -1,0 +1,4 @@
+namespace Halden.Combat.Maps;
+
+/// <summary>A cell of ground.</summary>
+public sealed record Turf(MapCell Cell) : ITurf;
