@@ -11,6 +11,19 @@ static class FieldExhibits
     [Exhibit("field", After = 1.9)]
     static void Field(Scenes scenes) => scenes.Replace("sheet").Add(new SampleBattle());
 
+    /// <summary>As a match of survival begins: most of the field is still to be found.</summary>
+    [Exhibit("fog", After = 1.8)]
+    static async Task Fog(Scenes scenes)
+    {
+        scenes.Replace("sheet").Add(new SampleBattle());
+        var fog = new Fog(11, 17);
+        scenes.Active!.Add(fog.Object);
+        await Wait.Seconds(1, Timing.Scaled);
+        for (int x = 0; x < 11; x++)
+            for (int z = 0; z < 17; z++)
+                if (new System.Numerics.Vector2(x - 5, z - 3).Length() < 5.5f) fog.Reveal(x, z);
+    }
+
     [Exhibit("models", After = .45)]
     static void Models(Scenes scenes, Screen screen)
     {
@@ -27,8 +40,8 @@ static class FieldExhibits
     [Exhibit("effects", After = 8)]
     static void Effects(Scenes scenes, Screen screen)
     {
-        var sheet = new ModelSheet(scenes, screen, 5, 5.4f, 4.2f);
-        foreach (string key in (string[])["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_wave"])
+        var sheet = new ModelSheet(scenes, screen, 5, 5.4f, 3.7f);
+        foreach (string key in (string[])["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_beam", "effect_wave"])
             for (int step = 0; step < 5; step++)
             {
                 float part = .05f + step * .2f, life = ((Effect)Template.Make<Visual>(key)!).Life;
