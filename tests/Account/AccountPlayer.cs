@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Payments;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Network.Http;
@@ -49,6 +50,7 @@ sealed class AccountPlayer : IDisposable
         builder.Single<MarloCheckDomainAvailability>();
         builder.Single<SystemInfoDevice>();
         builder.Single<DeviceHelper>();
+        builder.RegisterInstance<IMockPaymentDialog>(MockPaymentDialog.Success);
         builder.Single<Factory>();
         builder.Single<GdprEnabledCheckHelper>();
         builder.Single<MarloGdprStorage>();

@@ -1,0 +1,71 @@
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Api;
+using Quillfen.Kinlay.Common;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Kinlay.Payments;
+
+/// <summary>A payment provider that can buy. The account service creates each payment before the store has its turn.</summary>
+public abstract class PaymentProviderExtender(PaymentCommonComponents components, IMockPaymentDialog mockDialog) : PaymentProvider(components)
+{
+    protected MockPaymentExtender MockPayment { get; } = new(components, mockDialog);
+
+    public sealed override void Buy(PaymentRequest requestParams, CancellationToken token)
+    {
+        Log.Trace("PaymentProvider Buy");
+        var request = new PaymentRequestHolder(requestParams);
+        if (!Initialized) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage($"{Kind} was not initialized"));
+        else if (!LastInitResult!.Success) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage($"Init of the {Kind} failed with reason: {LastInitResult.ErrorMessage}"));
+        else
+        {
+            // On phones the store reports what it sold.
+            if (!KinlayEngineUtils.GetPlatformIsMobile) request.OnComplete += response => Announce(response, request);
+            BuyInner(request, token).Fail(error => request.Complete(PaymentResponseStatus.FAILED, ApiError.FromException(error)));
+        }
+    }
+
+    /// <summary>The payment exists: takes the money and completes the request.</summary>
+    protected abstract void ProceedBuy(PaymentRequestHolder request, CancellationToken token);
+
+    /// <summary>What the account service must know of this provider's payment.</summary>
+    protected virtual JObject? CreateRequestData(PaymentRequestHolder request) => null;
+
+    protected override void DoUpdatePaymentComponents(PaymentCommonComponents previous) => MockPayment.Components = CommonComponents;
+
+    async MarloTask BuyInner(PaymentRequestHolder request, CancellationToken token)
+    {
+        var variant = MockPayment.IsMockAvailable ? await MockPayment.ChooseMockVariant() : MockPaymentDialogResult.UseRealPayment;
+        bool isReal = variant == MockPaymentDialogResult.UseRealPayment;
+        var response = await CommonComponents.HttpManager!.RegisterRequest<JObject, PaymentResponse>(
+            new(CommonComponents.ApiSession, "/api/payment/create") { Data = CreateBody(request, isReal) });
+        if (response.Error is { } error)
+        {
+            request.Complete(PaymentResponseStatus.FAILED, new() { Code = error.Code, Message = error.Message });
+            return;
+        }
+        request.Response = response;
+        if (response.Transaction == null) Log.Warning("Response does not have a transaction set");
+        Log.Trace($"{Kind}: created payment id {response.Transaction?.Id}. Payment control given to native");
+        if (isReal) ProceedBuy(request, token);
+        else await MockPayment.ApplyMockVariant(variant, request, Id);
+    }
+
+    JObject CreateBody(PaymentRequestHolder request, bool isReal)
+    {
+        var data = CreateRequestData(request) ?? [];
+        if (!string.IsNullOrEmpty(request.ProductId) && !data.ContainsKey("product_id")) data["product_id"] = request.ProductId;
+        var body = new JObject
+        {
+            ["amount"] = request.Amount, ["currency"] = request.Currency, ["payload"] = request.Payload, ["pay_service_id"] = Id, ["data"] = data,
+        };
+        if (!isReal) body["fake"] = 1;
+        return body;
+    }
+
+    void Announce(IPaymentResponse response, PaymentRequestHolder request)
+    {
+        if (response.Status != PaymentResponseStatus.SUCCESS) return;
+        var transaction = response.Transaction;
+        OnItemPurchaseSucceeded(new(request.ProductId, transaction?.TransactionCurrency ?? DefaultCurrency, transaction?.TransactionAmount ?? request.Amount));
+    }
+}
