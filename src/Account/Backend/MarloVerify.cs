@@ -25,5 +25,30 @@ public static class MarloVerify
         return false;
     }
 
+    public static void InstanceIsNull()
+    {
+        if (MarloHelper.Instance != null) RaiseException("MarloManager.Instance", "MarloManager already exists. Call MarloManager.Destroy() before creating new instance");
+    }
+
+    public static void RegisterRequest()
+    {
+        if (MarloHelper.Instance == null) RaiseException("RegisterRequest", "In order to call this method, MarloManger must exist.");
+    }
+
+    public static void CheckKinlayPlatform(IKinlaySDK sdk)
+    {
+        var build = KinlayEngineUtils.GetPlatform;
+        if (build == sdk.Platform || build == Platform.CANVAS && sdk.Platform is Platform.EXTCANVAS or Platform.DESKTOP) return;
+        Error("Check your build platform",
+            $"According to server's data you must be at {NameOf(sdk.Platform)} platform, but you are at {NameOf(build)}\nChange platform in your Build Settings");
+    }
+
+    static string NameOf(Platform platform) => platform switch
+    {
+        Platform.CANVAS or Platform.EXTCANVAS => "WEBGL",
+        Platform.DESKTOP => "STANDALONE",
+        _ => platform.ToString(),
+    };
+
     static string TextOf(string objName, string message) => $"!WTF! {objName} verify error: {message}";
 }

@@ -64,5 +64,13 @@ public static partial class Tools
     public static string UrlDecode(string text) => Uri.UnescapeDataString(text);
 
     public static string Md5Cast(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string GetMd5Hash(MD5 md5, string text) => Convert.ToHexStringLower(md5.ComputeHash(Encoding.UTF8.GetBytes(text)));
     public static string SafeJoin(string[]? texts, string separator) => string.Join(separator, texts ?? []);
+
+    /// <summary>Whether both have the same elements in any order; one that repeats an element equals nothing.</summary>
+    public static bool ArraysEqual<T>(T[]? a, T[]? b)
+    {
+        if (a == null && b == null) throw new ArgumentNullException(nameof(a));
+        return a?.Length == b?.Length && a!.Intersect(b!).Count() == a!.Length;
+    }
 }

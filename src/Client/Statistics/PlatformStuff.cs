@@ -26,6 +26,9 @@ public interface IPlatformStuff
     string GetDeviceModel();
     string GetOperatingSystem();
     string GetOperatingSystemVersion();
+    string GetGraphicsDevice();
+    /// <summary>The engine lets go of what nobody shows by itself; this gives the memory back at once.</summary>
+    void UnloadUnusedAssets();
 }
 
 /// <inheritdoc cref="IPlatformStuff"/>
@@ -46,6 +49,13 @@ public sealed partial class PlatformStuff(PlayerFolder folder, Screen screen, ID
     public string GetDeviceModel() => "PC " + RuntimeInformation.OSArchitecture;
     public string GetOperatingSystem() => FamilyOf(RuntimeInformation.OSDescription, GetDeviceModel());
     public string GetOperatingSystemVersion() => VersionIn(RuntimeInformation.OSDescription);
+    public string GetGraphicsDevice() => screen.GraphicsDevice;
+
+    public void UnloadUnusedAssets()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+    }
 
     public static string ShortVersion(string version) => string.Join('.', version.Split('.').Take(2));
 

@@ -76,7 +76,7 @@ public sealed class Window : IDisposable
         if (app.Screen.Pixels != size)
         {
             app.Screen.Resize((int)size.X, (int)size.Y);
-            app.Screen.Dpi = 96 * GetWindowScaleDPI().X;
+            (app.Screen.Dpi, app.Screen.GraphicsDevice) = (96 * GetWindowScaleDPI().X, Gl.Device);
         }
         var changed = app.Frame();
         // Once a second in any case: the system may have lost the picture behind another window.

@@ -21,16 +21,18 @@ static unsafe class Gl
 
     static readonly delegate* unmanaged<uint, nint> text = (delegate* unmanaged<uint, nint>)Find("glGetString");
 
-    /// <summary>Whether the processor does the work of a graphics card.</summary>
-    public static bool IsEmulated
+    /// <summary>The graphics card's name.</summary>
+    public static string Device
     {
         get
         {
             const uint renderer = 0x1F01;
-            string name = Marshal.PtrToStringUTF8(text(renderer)) ?? "";
-            return ((string[])["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render"]).Any(name.Contains);
+            return Marshal.PtrToStringUTF8(text(renderer)) ?? "";
         }
     }
+
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    public static bool IsEmulated => ((string[])["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render"]).Any(Device.Contains);
 
     /// <summary>From here on what is drawn darkens what lies below, each pixel once.</summary>
     public static void BeginShade()

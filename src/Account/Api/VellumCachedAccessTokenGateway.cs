@@ -1,0 +1,51 @@
+using Engine;
+using Newtonsoft.Json;
+using Quillfen.Kinlay.Common;
+
+namespace Quillfen.Kinlay.Api;
+
+/// <summary>Something that holds a social network's access token.</summary>
+public interface IAccessTokenGateway
+{
+    string? AccessToken { get; }
+}
+
+/// <summary>Keeps access tokens from one start to the next.</summary>
+public interface ICachedAccessTokenGateway
+{
+    /// <summary>Null unless the token has all the permissions.</summary>
+    string? LoadAccessToken(string key, IReadOnlyCollection<string>? permissionsRequired = null);
+    void SaveAccessToken(string key, string accessToken, IReadOnlyCollection<string>? permissions = null);
+}
+
+/// <summary>Keeps them in files that only the player can read.</summary>
+public sealed class VellumCachedAccessTokenGateway(PlayerFolder folder) : ICachedAccessTokenGateway, IDefaultBindGlobal
+{
+    public string? LoadAccessToken(string key, IReadOnlyCollection<string>? permissionsRequired = null)
+    {
+        var data = Load(key);
+        bool isAllowed = permissionsRequired == null || data?.Permissions is { Length: > 0 } granted && permissionsRequired.All(granted.Contains);
+        return isAllowed ? data?.AccessToken : null;
+    }
+
+    public void SaveAccessToken(string key, string accessToken, IReadOnlyCollection<string>? permissions = null) =>
+        folder.WriteText(FileOf(key), JsonConvert.SerializeObject(new AccessTokenData(accessToken, permissions?.ToArray())));
+
+    static string FileOf(string key) => $"tokens/{key}.json";
+
+    AccessTokenData? Load(string key)
+    {
+        try
+        {
+            return Tools.JSONDeserialize<AccessTokenData>(folder.ReadText(FileOf(key)));
+        }
+        catch (JsonException)
+        {
+            // The error would quote the file.
+            Log.Error($"{nameof(VellumCachedAccessTokenGateway)}: the token of {key} cannot be read.");
+            return null;
+        }
+    }
+
+    sealed record AccessTokenData([property: JsonProperty("accessToken")] string? AccessToken, [property: JsonProperty("permissions")] string[]? Permissions);
+}
