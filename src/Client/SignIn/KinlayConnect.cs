@@ -169,7 +169,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     }
 
     /// <summary>What can be chosen beside a guest's account: so far only the network that developers pretend to have.</summary>
-    ProviderType GetProviderByPlatform() => gameSettings.fakeSnId.Length > 0 ? ProviderType.FakeSN : ProviderType.Guest;
+    public ProviderType GetProviderByPlatform() => gameSettings.fakeSnId.Length > 0 ? ProviderType.FakeSN : ProviderType.Guest;
 
     async Task<MarloAuthorizeResult> Authorize(ProviderType provider) => await manager!.AuthorizeWithLogin(CreateLoginParams(provider), default);
 

@@ -4,6 +4,7 @@ using Halden.App.States;
 using Halden.SignIn;
 using Halden.SignIn.MergeAccounts;
 using Halden.Ui.Main;
+using Halden.Ui.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 
@@ -24,7 +25,7 @@ public sealed class MergeTests : IDisposable
         {
             SignIn(game, "guestLogin");
             id = Connect.UserId;
-            Assert.True(Relogin(game));
+            Link(game);
             Assert.Equal((ProviderType.FakeSN, id), (Connect.GetChosenProvider(), Connect.UserId));
         }
         using (var game = Start("new computer", "ann"))
@@ -42,7 +43,7 @@ public sealed class MergeTests : IDisposable
         using (var game = Start("one", "ann"))
         {
             SignIn(game, "guestLogin");
-            Relogin(game);
+            Link(game);
             first = Connect.UserId;
         }
         using (var game = Start("two", "ann"))
@@ -69,7 +70,7 @@ public sealed class MergeTests : IDisposable
         using (var other = Start("one", "ann"))
         {
             SignIn(other, "guestLogin");
-            Relogin(other);
+            Link(other);
         }
         using var game = Start("two", "ann");
         SignIn(game, "guestLogin");
@@ -115,10 +116,12 @@ public sealed class MergeTests : IDisposable
         Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
     }
 
-    static bool Relogin(HeadlessGame game)
+    static void Link(HeadlessGame game)
     {
-        var linking = Connect.ReLogin(ProviderType.FakeSN);
+        TheGame.GetClass<SettingsPresenter>().LoadAndShowWindow(default).Forget();
         game.Run(1);
-        return linking.IsCompletedSuccessfully;
+        game.Click("loginFakeSNButton");
+        game.Run(1);
+        game.Click("loginAlreadyButton");
     }
 }

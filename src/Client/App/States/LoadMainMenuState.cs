@@ -4,6 +4,7 @@ using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Match;
 using Halden.Net;
+using Halden.Shops.Offers;
 using Halden.Ui;
 using Halden.Ui.Load;
 using Halden.Ui.Main;
@@ -36,6 +37,7 @@ public sealed class LoadMainMenuState : FlowState
         await loadPresenter.TryLoadAndShowWindow(token);
         await commandServer.SendCommandAndForget<ForceSyncUserCommand>(token);
         await commandServer.SendCommandAndForget<ForceSyncCardsCommand>(token);
+        await commandServer.SendCommandAndForget<ForceSyncOffersCommand>(token);
         await sceneController.ChangeScene("mainmenu", silent: false);
         await mainPresenter.LoadAndShowWindow(token);
         if (gameService.GameMode == GameModeEnum.PvE) mainPresenter.JumpTo(MainScrollTabEnum.Survival, immediate: true);
