@@ -29,17 +29,7 @@ public sealed class Window : IDisposable
     static Vector2 Pixels => new(GetRenderWidth(), GetRenderHeight());
 
     /// <summary>Shown by the system in its lists of windows.</summary>
-    public unsafe Sprite Icon
-    {
-        set
-        {
-            const int size = 128;
-            using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888));
-            value.Draw(surface.Canvas, SKRect.Create(size, size));
-            using var pixels = surface.PeekPixels();
-            SetWindowIcon(new() { Data = (void*)pixels.GetPixels(), Width = size, Height = size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
-        }
-    }
+    public Sprite? Icon { get; init; }
 
     /// <summary>Stands where it stood at the end of the last game, and remembers it for the next.</summary>
     public void Remember(Preferences preferences)
@@ -51,6 +41,7 @@ public sealed class Window : IDisposable
     public void Run(App app, int framesPerSecond)
     {
         Frame(app);
+        if (Icon != null) ShowIcon(Icon); // It would hold up the first picture.
         app.Screen.Rehearse();
         while (!isClosing)
         {
@@ -121,6 +112,15 @@ public sealed class Window : IDisposable
     {
         isClosing |= WindowShouldClose();
         WindowInput.Read(app, Pixels);
+    }
+
+    static unsafe void ShowIcon(Sprite icon)
+    {
+        const int size = 128;
+        using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888));
+        icon.Draw(surface.Canvas, SKRect.Create(size, size));
+        using var pixels = surface.PeekPixels();
+        SetWindowIcon(new() { Data = (void*)pixels.GetPixels(), Width = size, Height = size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
     /// <summary>Until the next frame is due, hears the system every few milliseconds: a tap can be shorter than a frame.</summary>
