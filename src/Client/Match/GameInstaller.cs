@@ -1,11 +1,14 @@
 using Autofac;
 using Engine;
 using Halden.App;
+using Halden.Combat.Buffs;
+using Halden.Combat.Energy;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Data;
+using Halden.Match.Bubbles;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Match;
@@ -43,10 +46,19 @@ public sealed class GameInstaller : Component
     static void Install(ContainerBuilder builder)
     {
         builder.Single<EntityService>();
+        builder.Single<BuffController>();
 
+        builder.Single<GameController>();
+        builder.Single<ManaController>();
+        builder.Single<BubbleFactory>();
+        builder.Single<EnergyController>();
+        builder.Single<EntityController>();
         builder.Single<EntityViewFactory>();
         builder.Single<ModuleFactory>();
         builder.Single<PartActivatorFactory>();
+        builder.Single<PawnFactory>();
+        builder.Single<SpellFactory>();
+        builder.Single<TowerFactory>();
         builder.Each<StateMachine>();
         builder.Single<GameDictionaryFactory>();
     }

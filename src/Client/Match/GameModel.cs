@@ -15,4 +15,6 @@ public sealed class GameModel
     public bool IsValid { get; set; }
     /// <summary>The map is hidden until it is explored.</summary>
     public bool HasFoG { get; set; }
+    /// <summary>Mana is used and shown.</summary>
+    public bool HasMana { get; set; } = true;
 }

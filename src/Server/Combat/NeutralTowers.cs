@@ -24,7 +24,7 @@ sealed class NeutralTowers(Battle battle)
     Tower? FindHolder(Tower tower)
     {
         var around = Halden.Common.Helper.GetArea(tower.Middle, tower.Kind.Derelict?.Radius ?? 1, 0).Select(battle.Field.TowerAt).OfType<Tower>();
-        return DerelictModule.ChooseOwner(tower.Position, around.Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other)).Distinct());
+        return around.Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other)).MinBy(other => DerelictModule.Rank(tower.Position, other.Position, other.EntityId));
     }
 
     /// <summary>Clients follow by themselves when the card has the module for it.</summary>

@@ -20,6 +20,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     [ZInject] protected readonly Clock clock = null!;
     [ZInject] protected readonly EntityViewFactory entityViewFactory = null!;
     [ZInject] protected readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameController gameController = null!;
     [ZInject] protected readonly GameService gameService = null!;
     [ZInject] protected readonly GameSettings settings = null!;
     [ZInject] readonly ModuleFactory moduleFactory = null!;
@@ -27,20 +28,20 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     protected readonly T sourceDef;
     readonly Dictionary<Type, IModule> cacheModules = [];
     ModuleSchedule schedule;
+    EntityId entityId;
     double unscaledSpawnTime;
     Vector2 position;
     Quaternion rotation;
 
-    protected BaseEntity(T model, EntityId parentId, PlayerId playerId, Vector2 position, bool isValid, int level)
+    protected BaseEntity(T model, EntityId entityId, EntityId parentId, PlayerId playerId, Vector2 position, bool isValid, int level)
     {
         sourceDef = model;
-        (ParentId, PlayerId, this.position, IsValid, Level) = (parentId, playerId, position, isValid, level);
+        (this.entityId, ParentId, PlayerId, this.position, IsValid, Level) = (entityId, parentId, playerId, position, isValid, level);
         SourceId = new(((IGameDef)model).Id);
     }
 
     public bool IsValid { get; private set; }
     public bool IsActive { get; private set; }
-    public abstract EntityId EntityId { get; set; }
     public EntityId ParentId { get; set; }
     public EntityId DestroyerId { get; set; }
     public CardId SourceId { get; }
@@ -51,7 +52,29 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     public float LifeTime => (float)(clock.Unscaled - unscaledSpawnTime);
     public abstract int Size { get; }
     public abstract float PhysicsRadius { get; }
-    public abstract float Height { get; }
+    protected abstract float DefaultHeight { get; }
+
+    /// <summary>Fixed while the match runs.</summary>
+    public EntityId EntityId
+    {
+        get => entityId;
+        set
+        {
+            if (gameController.IsGameRunning) throw new InvalidOperationException("Can't set entity id: Game is running");
+            entityId = value;
+            if (View != null) View.EntityId = value;
+        }
+    }
+
+    public float Height
+    {
+        get
+        {
+            if (IsSeen) return View!.HitTarget.Pose.Position.Y;
+            EngineConsole.LogError("Can't get height: Entity invalid or view not exists");
+            return DefaultHeight;
+        }
+    }
 
     /// <summary>None before Init, for what was made dead, and when it is gone.</summary>
     public EntityBehaviour? View { get; private set; }
@@ -148,14 +171,16 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     public void Destroy()
     {
         End();
+        LeaveView();
         if (!IsType(EntityTypeEnum.Nexus)) return;
         EngineConsole.Log($"Nexus state change to {Constants.maxNexusStates} (destroyed)");
         eventDispatcher.Trigger(new OnNexusStateChanged(this, Constants.maxNexusStates));
     }
 
-    public virtual void Dispose()
+    public void Dispose()
     {
         End();
+        DestroyView();
         GC.SuppressFinalize(this);
     }
 
@@ -187,7 +212,20 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
 
     protected abstract EntityBehaviour CreateView(Vector2 position);
 
-    protected virtual void DestroyView()
+    /// <summary>What becomes of the view of one that was destroyed in the match.</summary>
+    protected abstract void LeaveView();
+
+    /// <summary>Lets it die before everybody's eyes.</summary>
+    protected async Task Fall(float seconds)
+    {
+        if (View is not { } view) return;
+        view.ResetAnimatorSpeed(null);
+        view.SetAnimationTrigger("Dead");
+        await Wait.Seconds(seconds, Timing.Scaled, view.Object.Life);
+        DestroyView();
+    }
+
+    protected void DestroyView()
     {
         View?.Object.Destroy();
         View = null;
@@ -202,7 +240,6 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         foreach (var module in Modules) module.Dispose(); // It may start parts of its own: the entity is valid still.
         Modules = [];
         IsActive = IsValid = false;
-        DestroyView();
     }
 
     void Tell(Action<IModule> call, string what)

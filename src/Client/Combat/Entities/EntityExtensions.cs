@@ -5,6 +5,9 @@ namespace Halden.Combat.Entities;
 
 public static class EntityExtensions
 {
+    /// <summary>The place where it stands, raised above the ground.</summary>
+    public static Vector3 GetPoint(this IEntity entity, float height) => entity.GetLastPosition() is var place ? new(place.X, height, place.Y) : default;
+
     /// <summary>From the entity's place on the ground to where its shots begin.</summary>
     public static Vector3 GetMuzzleDelta(this IEntity entity, SceneObject? muzzle)
     {

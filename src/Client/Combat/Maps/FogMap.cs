@@ -10,12 +10,18 @@ public sealed class FogMap(MapCell offset, Int3 size)
     public bool IsVisible(MapCell cell) => revealed.GetItem(cell);
     public void SetVisibleTile(MapCell cell) => revealed.SetItem(cell, true);
 
-    public void SetVisibleFrom(MapCell cell, int radius)
+    /// <summary>Reveals a disc; gives the cells that were hidden before.</summary>
+    public List<MapCell> SetVisibleFrom(MapCell cell, int radius)
     {
+        var found = new List<MapCell>();
         for (var dx = -radius; dx <= radius; dx++)
             for (var dy = -radius; dy <= radius; dy++)
-                if (dx * dx + dy * dy <= radius * radius && revealed.IsValidPosition(new(cell.X + dx, cell.Y + dy)))
-                    SetVisibleTile(new(cell.X + dx, cell.Y + dy));
+                if (new MapCell(cell.X + dx, cell.Y + dy) is var seen && dx * dx + dy * dy <= radius * radius && revealed.IsValidPosition(seen) && !IsVisible(seen))
+                {
+                    SetVisibleTile(seen);
+                    found.Add(seen);
+                }
+        return found;
     }
 
     /// <summary>The share of the cells that count, from 0 to 1 in steps of a hundredth, rounded down.</summary>

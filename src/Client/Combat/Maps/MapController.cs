@@ -18,13 +18,12 @@ public sealed partial class MapController : IDefaultBindGlobal
     Map<IObstacle> obstacles = null!;
     Map<IEntity> entities = null!;
     Map<int> previewArea = null!;
+    FogMap fog = null!;
     BuildAreas areas = null!;
 
     public MapController() => Reinitialize([], default);
 
     public CellBox Bounds { get; private set; }
-    /// <summary>What the local player has revealed.</summary>
-    public FogMap Fog { get; private set; } = null!;
 
     public void Reinitialize(IEnumerable<PlayerId> playerIds, CellBox bounds)
     {
@@ -34,7 +33,7 @@ public sealed partial class MapController : IDefaultBindGlobal
         obstacles = new(bounds.Low, size);
         entities = new(bounds.Low, size);
         previewArea = new(bounds.Low, size);
-        Fog = new(bounds.Low, size);
+        fog = new(bounds.Low, size);
         areas = new(playerIds, bounds.Low, size);
     }
 
@@ -94,10 +93,22 @@ public sealed partial class MapController : IDefaultBindGlobal
         eventDispatcher.Trigger<OnTowerBuildAreaChanged>();
     }
 
-    public bool IsVisible(MapCell cell) => Fog.IsVisible(cell);
+    public bool IsVisible(MapCell cell) => fog.IsVisible(cell);
+
+    public void SetVisibleTile(MapCell cell)
+    {
+        fog.SetVisibleTile(cell);
+        eventDispatcher.Trigger(new OnUnFogTiles([cell]));
+    }
+
+    /// <summary>Reveals a disc around the cell.</summary>
+    public void SetVisibleFrom(MapCell cell, int radius)
+    {
+        eventDispatcher.Trigger(new OnUnFogTiles(fog.SetVisibleFrom(cell, radius)));
+    }
 
     /// <summary>The share of the map that the local player has seen. What a rock or tree covers does not count.</summary>
-    public float GetExploredArea() => Fog.GetExploredArea(cell => !IsObstacle(cell) || HasEntity(cell));
+    public float GetExploredArea() => fog.GetExploredArea(cell => !IsObstacle(cell) || HasEntity(cell));
 
     static IEnumerable<MapCell> CellsOf(IObstacle obstacle) => obstacle is ISizeable body ? body.GetPositions() : [obstacle.Cell];
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.App;
 using Halden.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Maps;
 
@@ -17,7 +18,11 @@ public sealed class MapService : IService
         var dictionary = await factory.SpawnAsync<string, MapData>("maps", token);
         maps = [];
         foreach (var map in dictionary.Records())
-            maps[map.MapId] = (map.IsPvP ? GameModeEnum.Default : GameModeEnum.PvE, map.Camps?.Select(camp => camp[0]).ToArray() ?? []);
+        {
+            int[] camps = map.Camps?.Where(camp => camp.Length > 0).Select(camp => camp[0]).ToArray() ?? [];
+            if (camps.Length < (map.Camps?.Count ?? 0)) EngineConsole.LogError($"Map '{map.MapId}' has an empty camp");
+            if (!maps.TryAdd(map.MapId, (map.IsPvP ? GameModeEnum.Default : GameModeEnum.PvE, camps))) EngineConsole.LogError($"There are two maps '{map.MapId}'");
+        }
     }
 
     public IEnumerable<string> GetMapIds() => maps.Keys;

@@ -1,11 +1,20 @@
+using Engine;
+using Halden.Combat.Entities;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Modules;
 
-/// <summary>A source of units, which the server sends.</summary>
+/// <summary>A source of units, which the server sends. The client shows when the next one is due.</summary>
 public sealed class SpawnModule : BaseModule, ISpawner
 {
+    [ZInject] readonly Clock clock = null!;
+
     readonly int amount = 3;
+    int count;
+    double nextSpawnTime;
+    /// <summary>Seconds to the next unit that a freeze holds back.</summary>
+    float? frozen;
+    bool isLoaded;
 
     [DataName("pawn_def")] public string PawnId { get; init; } = "";
     [DataName("amount")] public int Amount { get => amount; init => amount = Math.Max(1, value); }
@@ -16,4 +25,29 @@ public sealed class SpawnModule : BaseModule, ISpawner
 
     /// <summary>Seconds from the unit with this number, counted from 1, to the next one.</summary>
     public float DelayAfter(int count) => HasSpawnInterval && count % Amount != 0 ? Interval : Delay;
+
+    public override void Activate()
+    {
+        if (!isLoaded) nextSpawnTime = clock.Scaled;
+    }
+
+    /// <summary>For a match that goes on.</summary>
+    public void LoadPve(float leftTime) => (nextSpawnTime, isLoaded) = (clock.Scaled + leftTime, true);
+
+    public void RegisterEntity(IEntity entity) => nextSpawnTime = clock.Scaled + DelayAfter(++count);
+
+    public void SetFreeze(bool freeze)
+    {
+        if (freeze == frozen.HasValue) return;
+        if (frozen is { } left) nextSpawnTime = clock.Scaled + left;
+        frozen = freeze ? Left : null;
+    }
+
+    public float GetProgress()
+    {
+        float delay = count > 0 || isLoaded ? DelayAfter(count) : StartDelay;
+        return Parent.IsActive && delay > 0 ? 1 - Math.Clamp(Left / delay, 0, 1) : 0;
+    }
+
+    float Left => frozen ?? (float)(nextSpawnTime - clock.Scaled);
 }

@@ -1,4 +1,6 @@
+using Engine;
 using Halden.Combat.Parts;
+using Halden.Combat.Registry;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
@@ -7,8 +9,26 @@ namespace Halden.Combat.Modules;
 /// <summary>Runs parts on its own entity on activation and then every <see cref="FireRate"/> seconds.</summary>
 public sealed class TimeTriggerModule : BaseModule, ICustomData
 {
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
+
+    double nextAttackTime;
+
     [DataName("fire_rate")] public float FireRate { get; init; }
     [DataName("parts", Ignore = true)] public List<Part> Parts { get; private set; } = [];
 
+    public override ModuleUpdateMode UpdateMode => ModuleUpdateMode.EveryFrame;
+
     public void Parse(DataParser parser, JToken token) => Parts = parser.ParseListWithType<Part>(token, "parts");
+
+    public override void Activate() => nextAttackTime = clock.Scaled;
+
+    /// <summary>What a long frame missed follows frame by frame.</summary>
+    public override void Think(float dt)
+    {
+        if (clock.Scaled < nextAttackTime) return;
+        nextAttackTime += FireRate;
+        partActivatorFactory.Create(GetType().Name, Parent.EntityId).DoParts(Parent, Parent, Parts, default, entityService.Life).Forget();
+    }
 }

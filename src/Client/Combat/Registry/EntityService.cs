@@ -103,8 +103,8 @@ public sealed class EntityService : ITickable, IDisposable
     {
         EngineConsole.Log("Clear all entities");
         life.Cancel();
-        life = new();
         foreach (var entity in living) Loop.Current.Try(static entity => (entity as IDisposable)?.Dispose(), entity);
+        life = new();
         living = [];
         entities.Clear();
         nexuses.Clear();

@@ -38,6 +38,7 @@ public sealed class CardService : IService
     public IEnumerable<ICard> GetCards(IReadOnlyCollection<CardId> cardIds) => cards.Values.Where(card => cardIds.Contains(card.Id));
     public ICard? GetNexusCard() => cards.Values.FirstOrDefault(card => card.Tag == CardTag.Nexus);
 
+    public TowerModel GetTower(CardId cardId) => GetCardSync(cardId) as TowerModel ?? throw new ArgumentException($"Tower with id {cardId} not found");
     public PawnModel GetPawn(CardId cardId) => pawns.GetValueOrDefault(cardId) ?? throw new ArgumentException($"Pawn with id {cardId} not found");
     public BuffDef GetBuff(string id) => buffs.GetValueOrDefault(id) ?? throw new ArgumentException($"Buff with id {id} not found");
 

@@ -5,7 +5,7 @@ using Quillfen.Stratum.Data;
 namespace Halden.Match.Commands;
 
 [CommandData(BackEnum.Lobby, "xserver.create_entity")]
-public sealed class CreateEntityCommand : IData
+public class CreateEntityCommand : IData
 {
     /// <summary>Index of the lowest map cell of the footprint.</summary>
     [DataName("position")] public int position;
@@ -25,3 +25,7 @@ public sealed class CreateEntityCommand : IData
         [DataName("use_bonus_card")] public bool useBonusCard;
     }
 }
+
+/// <summary>A tower for the opponent of a training.</summary>
+[CommandData(BackEnum.Lobby, "xserver.training_create_enemy_entity")]
+public sealed class CreateEnemyEntityCommand : CreateEntityCommand;

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Combat.Models;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Halden.Combat.Views;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Match.Bubbles;
+
+namespace Halden.Combat.Entities;
+
+/// <summary>A walking or flying unit. Its body stays for a while when it has fallen.</summary>
+public sealed class Pawn(PawnParameters par) : BaseEntity<PawnModel>(par.Model, par.EntityId, par.ParentId, par.PlayerId, Map.PhysicsCellToWorld2D(par.Cell), true, par.Level), IPawn
+{
+    const float fallenSeconds = 5, turnSeconds = .5f;
+
+    [ZInject] readonly BubbleFactory bubbleFactory = null!;
+    [ZInject] readonly EntityService entityService = null!;
+
+    Turning turning;
+
+    public int Capacity { get; set; } = par.Model.Capacity;
+    public int SpawnModuleWave => par.Wave;
+    public override int Size => 1;
+    public override float PhysicsRadius => sourceDef.PhysicalRadius;
+    protected override float DefaultHeight => Heights.Walking;
+
+    public override IEnumerable<MapCell> GetPositions() => [Map.WorldToCell(Position)];
+    public override bool IsType(EntityTypeEnum type) => type == EntityTypeEnum.Victim ? HasModuleComponent<IVictim>() : type == EntityTypeEnum.Pawn;
+
+    public override void Init()
+    {
+        base.Init();
+        EnableOutline(true);
+        SetSkin();
+        if (gameService.GameMode == GameModeEnum.PvE && Capacity != 0 && entityService.GetEntity(ParentId) is { } parent)
+            bubbleFactory.CreateResourceChangeEffect(parent, new(parent.Position.X, 0, parent.Position.Y), -Capacity, ChangeResourceEnum.Food).Forget();
+    }
+
+    public override void Tick()
+    {
+        turning.Advance(clock.Scaled);
+        base.Tick();
+    }
+
+    public override void LookAt(Vector2 position)
+    {
+        if (View != null) turning.Begin(View.Object, position - GetLastPosition(), Vector3.UnitY, turnSeconds, clock.Scaled);
+    }
+
+    protected override EntityBehaviour CreateView(Vector2 position)
+    {
+        var way = sourceDef.GetModule<IMovable>()?.MoveType ?? MoveTypeEnum.None;
+        float height = way.HasFlag(MoveTypeEnum.Air) ? Heights.Flying : way.HasFlag(MoveTypeEnum.Ground) ? Heights.Walking : 0;
+        return entityViewFactory.Spawn(this, new(position.X, height, position.Y));
+    }
+
+    protected override void LeaveView()
+    {
+        EnableOutline(false);
+        Fall(fallenSeconds).Forget();
+    }
+
+    void EnableOutline(bool enable)
+    {
+        if (View is { Skin.Model: var model }) model.Look = model.Look with { Outline = enable ? 1 : 0 };
+    }
+}

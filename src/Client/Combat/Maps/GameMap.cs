@@ -1,0 +1,68 @@
+using Engine;
+using Halden.App;
+using Halden.Combat.Biomes;
+using Halden.Combat.Entities;
+using Halden.Combat.Models.Field;
+using Halden.Combat.Modules;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Combat.Maps;
+
+/// <summary>Lays out the tiles of a map, as the active biome has them, and says what stands on its cells.</summary>
+[Template("map_template")]
+public sealed class GameMap : Component
+{
+    [ZInject] readonly BiomeService biomeService = null!;
+    [ZInject] readonly GameSettings settings = null!;
+
+    public MapGrid Grid { get; private set; } = null!;
+    public List<EntityTileInfo> Entities { get; } = [];
+    public List<IObstacle> Obstacles { get; } = [];
+    public List<ITurf> Ground { get; } = [];
+
+    public void CreateMap(MapData data)
+    {
+        Object.Name = data.MapId;
+        Grid = new(data.Size.X, data.Size.Y, settings.physicsGridSize);
+        CreateTurf(data);
+        CreateEntities(data);
+        EngineConsole.Log($"Map created (size {data.Size})");
+    }
+
+    void CreateTurf(MapData data)
+    {
+        var names = biomeService.GetActiveBiome().Turfs;
+        var kinds = Array.ConvertAll(data.TurfIds, tile => FindTile(names.GetValueOrDefault(tile.Id, tile.Id)));
+        var cells = new Models.Field.Turf[data.Turf.Length];
+        for (int i = 0; i < data.Turf.Length; i++)
+        {
+            int number = data.Turf[i];
+            if (number == 0) continue;
+            if (number < 0 || number > kinds.Length) EngineConsole.LogError($"Tile with index {number} not found");
+            else if (kinds[number - 1] is { } kind)
+            {
+                cells[i] = kind;
+                Ground.Add(new Turf(Grid.GetPosition(i)));
+                if (data.TurfIds[number - 1].BlockTypes is not MoveTypeEnum.None and var blocked) Obstacles.Add(new Obstacle(Grid.GetPosition(i), blocked, false));
+            }
+        }
+        Object.Add(new Landscape(new Terrain(Grid.Width, Grid.Height, (x, z) => cells[Grid.GetIndex(new MapCell(x, z))])).Object);
+    }
+
+    void CreateEntities(MapData data)
+    {
+        for (int i = 0; i < data.Entities.Length; i++)
+        {
+            int number = data.Entities[i];
+            if (number > 0 && number <= data.EntityIds.Length && data.EntityIds[number - 1] is var entity) Entities.Add(new(entity.Faction, Grid.GetPosition(i), entity.Id, entity.IsNexus, entity.Order));
+            else if (number != 0) EngineConsole.LogError($"Entity with index {number} not found");
+        }
+    }
+
+    static Models.Field.Turf? FindTile(string name)
+    {
+        if (Enum.TryParse(name, ignoreCase: true, out Models.Field.Turf kind)) return kind;
+        EngineConsole.LogError($"Tile '{name}' not found");
+        return null;
+    }
+}

@@ -1,0 +1,20 @@
+using Halden.Combat.Entities;
+using Halden.Common;
+using Halden.Services;
+using Quillfen.Stratum.Data;
+using Buffer = Halden.Combat.Buffs.Buffer;
+
+namespace Halden.Combat.Modules;
+
+/// <summary>Lets a card stand for any of several towers.</summary>
+public sealed class RandomTowerModule : BaseModule
+{
+    [DataName("buffer")] public Buffer Buffer { get; init; } = new();
+    [DataName("card_ids")] public CardId[] TowerIds { get; init; } = [];
+
+    /// <summary>The server draws the same one.</summary>
+    public CardId GetRandomCard() => TowerIds[RandomService.Range(0, TowerIds.Length, usePool: true)];
+
+    /// <summary>Without an effect until buffers work.</summary>
+    public Task SpawnEffect(IEntity entity, CancellationToken token) => Task.CompletedTask;
+}

@@ -1,0 +1,130 @@
+using Engine;
+using Halden.Combat.Energy;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Common;
+using Halden.Data;
+using Halden.Match;
+using Halden.Match.Commands;
+using Halden.Net;
+using Halden.Services;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Combat.Registry;
+
+/// <summary>Ties the registry to the match: fills and empties the field, and waits for what the server creates.</summary>
+public sealed class EntityController : IInitializable, IDisposable
+{
+    const float patience = 30;
+
+    [ZInject] readonly EnergyController energyController = null!;
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly QvCommandServer commandServer = null!;
+    [ZInject] readonly RandomService randomService = null!;
+    [ZInject] readonly TowerFactory towerFactory = null!;
+    [ZInject] readonly Data.Cards.CardService cardService = null!;
+
+    readonly Dictionary<PlayerId, TaskCompletionSource<IEntity>> waitTowers = [], waitSpells = [];
+
+    public void Initialize()
+    {
+        eventDispatcher.Subscribe<OnGameInitialized>(OnGameInitialized);
+        eventDispatcher.Subscribe<OnGameClear>(OnGameClear);
+        eventDispatcher.Subscribe<OnEntityCreated>(OnEntityCreated);
+        eventDispatcher.Subscribe<OnEntityDestroy>(OnEntityDestroy);
+    }
+
+    public void Dispose()
+    {
+        eventDispatcher.Unsubscribe<OnGameInitialized>(OnGameInitialized);
+        eventDispatcher.Unsubscribe<OnGameClear>(OnGameClear);
+        eventDispatcher.Unsubscribe<OnEntityCreated>(OnEntityCreated);
+        eventDispatcher.Unsubscribe<OnEntityDestroy>(OnEntityDestroy);
+    }
+
+    /// <summary>Asks the server for a tower of this player. None when it refuses; the answer and the tower come in any order.</summary>
+    public Task<IEntity?> RequestTower(PlayerId playerId, IData command) => Request(waitTowers, playerId, command);
+    public Task<IEntity?> RequestSpell(PlayerId playerId, IData command) => Request(waitSpells, playerId, command);
+
+    /// <summary>Builds a tower that nobody pays for, next to any tower that can feed it unless its parent is given.</summary>
+    public Task<ITower?> CreateEntity(TowerParameters par)
+    {
+        if (par.ParentId == default && par.Model.GetEnergyNode() is { IsRoot: false })
+        {
+            var nodes = energyController.FindConnectNodes(Map.CellToWorld2D(par.Cell), par.PlayerId).Select(found => found.Node);
+            if (nodes.OrderBy(_ => randomService.GetValue(usePool: false)).FirstOrDefault() is { } node) par = par with { ParentId = node.EntityId };
+        }
+        return towerFactory.Spawn(par, isFree: true);
+    }
+
+    async Task CreateAndActivateEntities(LevelModel level)
+    {
+        foreach (var preset in level.Map.Entities.OrderBy(preset => preset.Order))
+        {
+            var owner = preset.Faction switch
+            {
+                FactionEnum.Neutral => Constants.noPlayer,
+                FactionEnum.Player => gameService.PlayerId,
+                FactionEnum.Enemy => gameService.EnemyId,
+                _ => throw new ArgumentException($"Unknown faction: {preset.Faction}"),
+            };
+            var tower = await CreateEntity(new(cardService.GetTower(preset.CardId), preset.Position, owner) { IsNexus = preset.IsNexus, Level = TowerFactory.OwnLevel });
+            if (tower is { IsActive: false }) tower.Activate();
+        }
+    }
+
+    async Task<IEntity?> Request(Dictionary<PlayerId, TaskCompletionSource<IEntity>> waits, PlayerId playerId, IData command)
+    {
+        var created = new TaskCompletionSource<IEntity>();
+        waits.Add(playerId, created); // Two at once are refused before the server takes anything for the second.
+        using var waiting = CancellationTokenSource.CreateLinkedTokenSource(entityService.Life);
+        try
+        {
+            GiveUp(waiting).Forget();
+            if (await commandServer.SendCommandWithTransaction(command, waiting.Token)) return await created.Task.WaitAsync(waiting.Token);
+            EngineConsole.LogWarning($"The server refused {command.GetType().Name}");
+            return null;
+        }
+        finally
+        {
+            waits.Remove(playerId);
+            waiting.Cancel();
+        }
+    }
+
+    static async Task GiveUp(CancellationTokenSource waiting)
+    {
+        await Wait.Seconds(patience, Timing.Scaled, waiting.Token);
+        waiting.Cancel();
+    }
+
+    void OnGameInitialized(OnGameInitialized game)
+    {
+        foreach (var obstacle in game.Level.Map.Obstacles) mapController.AddObstacle(obstacle);
+        foreach (var turf in game.Level.Map.Turf) mapController.AddTurf(turf);
+        if (gameService is { GameMode: GameModeEnum.Training, IsValidGame: false }) CreateAndActivateEntities(game.Level).Forget();
+    }
+
+    void OnGameClear()
+    {
+        entityService.Clear();
+        if (gameService.CurrentGame is { Level.Map.Bounds: var bounds } game) mapController.Reinitialize(game.PlayerIds, bounds);
+    }
+
+    void OnEntityCreated(OnEntityCreated created)
+    {
+        var waits = created.Entity switch { ITower => waitTowers, Spell => waitSpells, _ => null };
+        waits?.GetValueOrDefault(created.Entity.PlayerId)?.TrySetResult(created.Entity);
+    }
+
+    void OnEntityDestroy(OnEntityDestroy request)
+    {
+        if (entityService.GetEntity(request.EntityId) != null) commandServer.SendCommandAndForget(new DebugDestroyEntityCommand { entityId = request.EntityId }).Forget();
+        else EngineConsole.LogError($"Entity {request.EntityId} not found");
+    }
+}

@@ -1,0 +1,11 @@
+using Halden.Common;
+using Halden.Net;
+using Quillfen.Stratum.Data;
+
+namespace Halden.Match.Commands;
+
+[CommandData(BackEnum.Lobby, "xserver.destroy_entity")]
+public sealed class DebugDestroyEntityCommand : IData
+{
+    [DataName("uid")] public EntityId entityId;
+}
