@@ -94,6 +94,8 @@ sealed class Battle
         return watching;
     }
 
+    public IEnumerable<Tower> NeutralTowers => neutralTowers.All;
+
     /// <summary>The side's own towers and the neutral ones that it holds.</summary>
     public IEnumerable<Tower> ManaSources(Side side) => side.Towers.Concat(neutralTowers.HeldBy(side));
 

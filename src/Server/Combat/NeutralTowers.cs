@@ -8,6 +8,8 @@ sealed class NeutralTowers(Battle battle)
 {
     readonly List<Tower> towers = [];
 
+    public IEnumerable<Tower> All => towers;
+
     public void Add(Tower tower) => towers.Add(tower);
 
     public IEnumerable<Tower> HeldBy(Side side) => towers.Where(tower => tower.Owner == side);
