@@ -57,9 +57,9 @@ sealed class Watch(double roundTime)
     {
         double best = double.MaxValue;
         long improved = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(improved).TotalSeconds < 1)
+        while (Stopwatch.GetElapsedTime(improved).TotalSeconds < .6)
         {
-            double time = Time(call, 50);
+            double time = Time(call, (int)Math.Clamp(2e6 / best, 1, 1000));
             if (time < best * .9) (best, improved) = (time, Stopwatch.GetTimestamp());
             Thread.Sleep(5);
         }
