@@ -12,6 +12,8 @@ ServerProcess.Start(server);
 ServiceAddress.Local = server;
 using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
 using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), new(Option("--data")), ProjectInstaller.Install);
+// A flow that somebody started and forgot fails here at the latest.
+TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
 window.Remember(app.Scope.Get<Preferences>());
 using var card = new SoundCard(app.Sounds, app.Loop);
 // Every restart passes through the empty scene; the splash is shown by then.
