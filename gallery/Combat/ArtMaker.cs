@@ -36,8 +36,9 @@ sealed class ArtMaker : IDisposable
         foreach (string id in Figures.Ids.Where(id => id.StartsWith("league_"))) MakeThing(id, $"leagues/{id["league_".Length..]}_view", new(.35f), 24, .88f);
         foreach (string id in Figures.Ids.Where(id => id.Split('_')[0] is "chest" or "soft" or "hard" or "token"))
         {
-            MakeThing(id, $"art/{id}", new(.35f), 0);
-            if (id.StartsWith("chest")) MakeThing(id, $"art/{id}_open", new(.35f, Shot: 5), 0);
+            bool isChest = id.StartsWith("chest");
+            MakeThing(id, $"art/{id}", new(.35f), isChest ? 180 : 0);
+            if (isChest) MakeThing(id, $"art/{id}_open", new(.35f, Shot: 5), 180);
         }
         MakeThing("nexus", "art/nexus", new(.35f), 0);
     }

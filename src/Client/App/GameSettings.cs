@@ -56,7 +56,8 @@ public sealed partial class GameSettings
     public float[] backToGameNotifications = [];
 
     // Looks
-    public SKColor playerColor = Colors.Of("#3C86FF"), enemyColor = Colors.Of("#F0475A"), neutralColor = Colors.Neutral;
+    /// <summary>Of the sides in the world, where the light changes them; the interface has its own.</summary>
+    public SKColor playerColor = Colors.Of("#2F80FF"), enemyColor = Colors.Of("#FA3E3E"), neutralColor = Colors.Of("#FFC62E");
     public float buttonAnimationScale = .9f;
     public Vector2 buttonAnimationOffset = new(0, -2);
     /// <summary>Between the pages of the main window.</summary>

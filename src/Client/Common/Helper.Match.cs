@@ -1,8 +1,10 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Views;
 using Halden.Match;
+using SkiaSharp;
 
 namespace Halden.Common;
 
@@ -23,17 +25,23 @@ public static partial class Helper
 
     public static bool IsValidEntity([NotNullWhen(true)] IEntity? entity) => entity is { IsValid: true };
 
-    /// <summary>Gives a skin the colour of its side.</summary>
+    /// <summary>Gives a skin the colours of its side.</summary>
     public static void SetSkin(Skin? skin, FactionEnum faction, GameSettings settings)
     {
         if (skin == null) return;
-        var color = faction switch
+        var color = ToVector(faction switch
         {
             FactionEnum.Player => settings.playerColor,
             FactionEnum.Enemy => settings.enemyColor,
             FactionEnum.Neutral => settings.neutralColor,
             _ => throw new NotImplementedException($"Unknown faction {faction}"),
-        };
-        skin.Model.Look = skin.Model.Look with { Side = new(color.Red / 255f, color.Green / 255f, color.Blue / 255f) };
+        });
+        foreach (var mesh in skin.SkinMeshes) mesh.Renderer.Look.Side = color;
+        foreach (var particles in skin.ColorParticles) particles.Look.Side = color;
+        foreach (var mesh in skin.SkinColorMeshes)
+            mesh.Renderer.Look.Side = faction switch { FactionEnum.Player => mesh.PlayerColor, FactionEnum.Enemy => mesh.EnemyColor, _ => mesh.NeutralColor };
+        if (skin.EnergyMesh != null) skin.EnergyMesh.Look.Side = ToVector(faction == FactionEnum.Player ? settings.playerColor : settings.enemyColor);
     }
+
+    static Vector3 ToVector(SKColor color) => new(color.Red / 255f, color.Green / 255f, color.Blue / 255f);
 }

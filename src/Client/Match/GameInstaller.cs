@@ -54,6 +54,7 @@ public sealed class GameInstaller : Component
         builder.Single<EnergyController>();
         builder.Single<EntityController>();
         builder.Single<EntityViewFactory>();
+        builder.Single<HitFlashes>();
         builder.Single<ModuleFactory>();
         builder.Single<PartActivatorFactory>();
         builder.Single<PawnFactory>();

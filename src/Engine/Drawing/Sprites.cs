@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Engine;
 
 /// <summary>Marks a static method that draws the sprites of a folder: it takes a name and returns a sprite, or null for one that it doesn't know.</summary>
@@ -12,18 +10,12 @@ public sealed class SpritesAttribute(string folder) : Attribute
 /// <summary>Finds sprites by the keys that data files and settings use, as "icons/health", "art/soft_m" or "leagues/copper".</summary>
 public static class Sprites
 {
-    static readonly Lazy<Dictionary<string, Func<string, Sprite?>>> drawn = new(() =>
-        (from type in GameTypes.All
-         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-         let mark = method.GetCustomAttribute<SpritesAttribute>()
-         where mark != null
-         select (mark.Folder, method.CreateDelegate<Func<string, Sprite?>>())).ToDictionary());
+    static readonly Lazy<Dictionary<string, Func<string, Sprite?>>> drawn = new(() => GameTypes.Methods<SpritesAttribute, Func<string, Sprite?>>(mark => mark.Folder));
 
     /// <summary>What doesn't exist is reported when it is drawn; a question mark stands in.</summary>
     public static Sprite Find(string key)
     {
-        int slash = key.LastIndexOf('/') + 1;
-        string folder = key[..Math.Max(0, slash - 1)], name = key[slash..];
+        var (folder, name) = GameTypes.Split(key);
         if (folder == "icons") return new VectorIcon(name);
         return drawn.Value.GetValueOrDefault(folder)?.Invoke(name) ?? new Picture($"{key}.png");
     }

@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The scenes that are loaded, each an object of its own. One scene replaces all others or stands beside them;
-/// what hangs on the root itself survives every change.
+/// The scenes that are loaded, each an object of its own. One scene replaces all others or stands beside them.
 /// </summary>
 public sealed class Scenes(SceneObject root)
 {
@@ -10,6 +9,9 @@ public sealed class Scenes(SceneObject root)
 
     /// <summary>The scene that replaced the others last; null before the first.</summary>
     public SceneObject? Active { get; private set; }
+
+    /// <summary>What hangs here survives every change.</summary>
+    public SceneObject Lasting => root;
 
     /// <summary>Raised when a scene and all below it live.</summary>
     public event Action<SceneObject>? Loaded;

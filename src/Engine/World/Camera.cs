@@ -23,6 +23,7 @@ public sealed class Camera(int order = 0) : Component
     public float Size { get; set; } = 5;
     /// <summary>Degrees from the lower to the upper edge of a perspective picture.</summary>
     public float FieldOfView { get; set; } = 60;
+    public bool HasOutlines { get; set; } = true;
     /// <summary>Null: the window.</summary>
     public RenderTexture? Target { get; set; }
     /// <summary>What shows where nothing stands. Alpha 0 leaves a texture clear there.</summary>

@@ -1,5 +1,8 @@
 namespace Engine;
 
+/// <summary>What a visual is made of, whatever its colours; another one shows it half built, frozen or as a ghost.</summary>
+public readonly record struct Material(Matter Matter = Matter.Solid, float Alpha = 1, float Frost = 0, float Shine = 0);
+
 /// <summary>A component that is seen in the world where its object stands.</summary>
 public abstract class Visual : Component
 {
@@ -7,6 +10,12 @@ public abstract class Visual : Component
 
     /// <summary>Its own colours and states; the mesh is shared.</summary>
     public Appearance Look = Appearance.Plain;
+
+    public virtual Material Material
+    {
+        get => new(Look.Matter, Look.Alpha, Look.Frost, Look.Shine);
+        set => Look = Look with { Matter = value.Matter, Alpha = value.Alpha, Frost = value.Frost, Shine = value.Shine };
+    }
 
     /// <summary>Adds the meshes of this frame; called once for each camera that sees the object.</summary>
     protected internal abstract void Draw(Joint root);

@@ -61,7 +61,7 @@ sealed unsafe class WorldRenderer : IDisposable
         Set(light, world.Light);
         Set(ambient, world.Ambient);
         Set(time, (float)(seconds % 3600));
-        bool hasOutlines = world.Outline > 0 && Quality.HasOutlines;
+        bool hasOutlines = world.Outline > 0 && camera.HasOutlines && Quality.HasOutlines;
         float width = target.Height * camera.PartOf(world.Outline);
         Set(line, camera.IsOrthographic ? Math.Clamp(width, 1, 6) : width);
         Vector2 pixels = new(target.Width, target.Height);

@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Halden.Data;
 using Halden.Data.Profile;
+using Halden.Pve;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
@@ -14,6 +15,7 @@ public sealed class BiomeService : IService
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
+    [ZInject] readonly PveService pveService = null!;
 
     Dictionary<string, BiomeData?> biomes = [];
     string activeBiomeId = "";
@@ -44,7 +46,11 @@ public sealed class BiomeService : IService
     public IEnumerable<BiomeModel> GetBiomes(UserProfileModel user) =>
         biomes.Select(entry => new BiomeModel(entry.Key, entry.Key == user.ActiveBiomeId, user.AllowedBiomeIds.Contains(entry.Key), entry.Value!));
 
-    /// <summary>The one that the player chose.</summary>
+    /// <summary>The one that the player chose; in survival that of the region.</summary>
+    public BiomeModel? GetActiveBiome(GameModeEnum gameMode) =>
+        gameMode != GameModeEnum.PvE ? GetActiveBiome()
+        : pveService.GetCurrentRegionId() is { Length: > 0 } regionId ? GetBiome(pveService.GetRegion(regionId)?.BiomeId) : null;
+
     public BiomeModel GetActiveBiome()
     {
         if (!biomes.ContainsKey(activeBiomeId))

@@ -33,7 +33,7 @@ public sealed class Pawn(PawnParameters par) : BaseEntity<PawnModel>(par.Model, 
     public override void Init()
     {
         base.Init();
-        EnableOutline(true);
+        View?.Skin.EnableOutline(true);
         SetSkin();
         if (gameService.GameMode == GameModeEnum.PvE && Capacity != 0 && entityService.GetEntity(ParentId) is { } parent)
             bubbleFactory.CreateResourceChangeEffect(parent, new(parent.Position.X, 0, parent.Position.Y), -Capacity, ChangeResourceEnum.Food).Forget();
@@ -59,12 +59,7 @@ public sealed class Pawn(PawnParameters par) : BaseEntity<PawnModel>(par.Model, 
 
     protected override void LeaveView()
     {
-        EnableOutline(false);
+        View?.Skin.EnableOutline(false);
         Fall(fallenSeconds).Forget();
-    }
-
-    void EnableOutline(bool enable)
-    {
-        if (View is { Skin.Model: var model }) model.Look = model.Look with { Outline = enable ? 1 : 0 };
     }
 }

@@ -123,7 +123,7 @@ public sealed class Tower(TowerParameters par) : BaseEntity<TowerModel>(par.Mode
 
     void Turn(Vector2 position, float seconds)
     {
-        if (View is { Skin: var skin }) head.Begin(skin.TowerHead, position - GetLastPosition(), skin.LookUpwards, seconds, clock.Scaled);
+        if (View is { Skin: { TowerHead: { } turning } skin }) head.Begin(turning, position - GetLastPosition(), skin.LookUpwards, seconds, clock.Scaled);
     }
 
     Vector2? FindOpposingPreset()

@@ -10,7 +10,7 @@ namespace Halden.Combat.Models;
 public sealed class Model : Visual
 {
     [ZInject] readonly Clock clock = null!;
-    double born = double.NegativeInfinity;
+    double born = double.NegativeInfinity, hit = double.NegativeInfinity;
 
     public Model(Figure figure)
     {
@@ -31,10 +31,25 @@ public sealed class Model : Visual
     /// <summary>Of a castle, 0 to 3.</summary>
     public int Damage { get; set; }
 
-    /// <summary>Springs up from the ground.</summary>
-    public void Rise() => born = clock.Scaled;
+    /// <summary>What was only planned springs up from the ground when it becomes solid.</summary>
+    public override Material Material
+    {
+        set
+        {
+            if (Look.Matter == Matter.Ghost && value.Matter == Matter.Solid) born = clock.Scaled;
+            base.Material = value;
+        }
+    }
 
-    protected override void Draw(Joint root) => Figure.Pose(root, Motion);
+    /// <summary>It has just been hit.</summary>
+    public void Flash() => hit = clock.Scaled;
+
+    protected override void Draw(Joint root)
+    {
+        const float flashing = .12f;
+        float flash = .8f * (1 - (float)(clock.Scaled - hit) / flashing);
+        Figure.Pose(flash > 0 ? root with { Look = root.Look with { Flash = flash } } : root, Motion);
+    }
 
     Motion Motion
     {

@@ -1,29 +1,45 @@
 using System.Numerics;
 using Engine;
+using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Models;
 using Halden.Common;
+using Halden.Match;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Views;
 
-/// <summary>Shows one entity: its model and the points that shots leave from and aim at.</summary>
-public sealed class EntityBehaviour : Component
+/// <summary>Shows one entity: its model, the points that shots leave from and aim at, and its named effects.</summary>
+public sealed class EntityBehaviour(Model model, Skin skin, params BehaviourEffectProxy[] behaviourEffects) : Component
 {
+    [ZInject] readonly GameService gameService = null!;
+
+    readonly Dictionary<string, BehaviourEffectProxy> effects = [];
     readonly Dictionary<object, float> animatorSpeed = [];
+    Particles[] particleSystems = [];
 
-    public EntityBehaviour(Model model)
-    {
-        Skin = new(model);
-        Object.Add(model.Object);
-    }
-
-    public Skin Skin { get; }
-    public SceneObject Muzzle => Skin.Model.Muzzle;
-    public SceneObject HitTarget => Skin.Model.HitTarget;
+    public Figure Figure => model.Figure;
+    public Animator Animator => model.Animator;
+    public Skin Skin => skin;
+    public SceneObject Muzzle => model.Muzzle;
+    public SceneObject HitTarget => model.HitTarget;
     public LookAtEnum LookMode { get; init; } = LookAtEnum.Always;
     public Vector2 BubbleOffsetOverride { get; init; }
     public EntityId EntityId { get; set; }
     public IEntity? Entity { get; private set; }
+
+    protected override void Created()
+    {
+        particleSystems = [.. Object.GetBelow<Particles>()];
+        foreach (var effect in behaviourEffects) effects[effect.EffectId] = effect;
+    }
+
+    protected override void Enabled()
+    {
+        Animator.ResetTriggers();
+        Animator.Speed = 1;
+        animatorSpeed.Clear();
+    }
 
     public void SetEntity(IEntity entity, Vector3 point)
     {
@@ -35,25 +51,50 @@ public sealed class EntityBehaviour : Component
     public void UpdateName() => Object.Name =
         (Entity!.IsType(EntityTypeEnum.Tower) ? "tower_" : Entity.IsType(EntityTypeEnum.Pawn) ? "pawn_" : Entity.IsType(EntityTypeEnum.Spell) ? "spell_" : "entity_") + EntityId;
 
-    public void SetAnimationTrigger(string name) => Skin.Model.Animator.SetTrigger(name);
-    public void ResetAnimationTrigger(string name) => Skin.Model.Animator.ResetTrigger(name);
+    public void SetAnimationTrigger(string name) => Animator.SetTrigger(name);
+    public void ResetAnimationTrigger(string name) => Animator.ResetTrigger(name);
 
     /// <summary>Of all that ask for a speed the slowest one counts.</summary>
-    public void SetAnimatorSpeed(float value, object source)
+    /// <param name="source">Who asks; a request without a source holds until the next reset.</param>
+    public void SetAnimatorSpeed(float value, object? source)
     {
-        animatorSpeed[source] = value;
-        UpdateSpeed();
+        Animator.Speed = Math.Min(Animator.Speed, value);
+        if (source != null) animatorSpeed[source] = value;
+        EnableParticleEmitter(value != 0);
+        if (Animator.Speed >= .5f) return;
+        foreach (var particles in skin.AnimationParticles) particles.Stop();
     }
 
     /// <param name="source">Null for all.</param>
     public void ResetAnimatorSpeed(object? source)
     {
         if (source == null) animatorSpeed.Clear();
-        else animatorSpeed.Remove(source);
-        UpdateSpeed();
+        else if (!animatorSpeed.Remove(source)) return;
+        Animator.Speed = animatorSpeed.Count > 0 ? animatorSpeed.Values.Min() : 1;
+        EnableParticleEmitter(true);
+        if (Animator.Speed < .5f) return;
+        foreach (var particles in skin.AnimationParticles) particles.Play();
     }
 
-    public void SetEffect(string effectId, bool show) { }
+    public void EnableParticleEmitter(bool enable)
+    {
+        foreach (var particles in particleSystems) particles.Object.Active = enable;
+    }
 
-    void UpdateSpeed() => Skin.Model.Animator.Speed = animatorSpeed.Count == 0 ? 1 : Math.Min(1, animatorSpeed.Values.Min());
+    public void SetEffect(string effectId, bool show)
+    {
+        if (effects.TryGetValue(effectId, out var effect)) effect.ChangeShow(show, Entity != null && Entity.PlayerId == gameService.PlayerId);
+        else if (effectId != "") EngineConsole.LogError($"Can't find effect {effectId}");
+    }
+
+    /// <summary>Becomes what a player sees of a card before it is placed, or in its popup.</summary>
+    public void SetPreviewColor(GameSettings settings)
+    {
+        Helper.SetSkin(skin, FactionEnum.Player, settings);
+        foreach (var preview in skin.PreviewObjects)
+            if (preview.SceneObject.Exists()) preview.SceneObject.Active = preview.IsActive;
+            else EngineConsole.Log("Failed to set a preview color: State is null");
+    }
+
+    public void Flash() => model.Flash();
 }

@@ -1,18 +1,79 @@
 using System.Numerics;
+using Engine;
+using Halden.Combat.Biomes;
 using Halden.Combat.Entities;
 using Halden.Combat.Models;
+using Halden.Combat.Models.Effects;
+using Halden.Combat.Models.Prizes;
 using Halden.Common;
+using Halden.Match;
 
 namespace Halden.Combat.Views;
 
 /// <summary>Builds the views of entities, each kind under a root of its own.</summary>
-public sealed class EntityViewFactory
+public sealed class EntityViewFactory : IInitializable
 {
+    [ZInject] readonly BiomeService biomeService = null!;
+    [ZInject] readonly GameService gameService = null!;
+
+    SceneObject entitiesParent = null!, towerParent = null!, pawnParent = null!;
+
+    public void Initialize()
+    {
+        entitiesParent = Helper.FindSceneObject("entities", create: true)!;
+        towerParent = Helper.FindSceneObject("towers", create: true)!;
+        pawnParent = Helper.FindSceneObject("pawns", create: true)!;
+    }
+
     public EntityBehaviour Spawn(IEntity parent, Vector3 point)
     {
-        var view = new EntityBehaviour(new Model(Figures.Get(parent.SourceId.ToString())));
-        Helper.FindSceneObject(parent.IsType(EntityTypeEnum.Tower) ? "towers" : parent.IsType(EntityTypeEnum.Pawn) ? "pawns" : "entities", create: true)!.Add(view.Object);
+        string id = parent.SourceId.ToString();
+        var view = Make(biomeService.GetActiveBiome(gameService.GameMode)?.Towers.GetValueOrDefault(id) ?? id);
         view.SetEntity(parent, point);
+        (parent.IsType(EntityTypeEnum.Tower) ? towerParent : parent.IsType(EntityTypeEnum.Pawn) ? pawnParent : entitiesParent).Add(view.Object);
         return view;
+    }
+
+    /// <summary>A card or unit for a window that looks at it from the front, a little from above and aside; or a prize as it is.</summary>
+    [Templates("models")]
+    static EntityBehaviour MakeShown(string name)
+    {
+        const float aside = -24, tilt = -26;
+        var view = Make(name);
+        if (view.Figure is Chest) return view;
+        var pose = view.Skin.SceneObject.Pose;
+        pose.LocalRotation = Turn(Vector3.UnitX, tilt) * Turn(Vector3.UnitY, view.Figure.ShownTurn + aside);
+        (pose.LocalPosition, pose.LocalScale) = (new(0, .4f, 0), new(2.5f));
+        if (view.Skin.TowerHead != null) view.Skin.TowerHead.Pose.LocalRotation = Turn(Vector3.UnitY, view.Figure.ShownAim);
+        return view;
+    }
+
+    static Quaternion Turn(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
+
+    /// <summary>The view of a card or unit that stands for no entity yet.</summary>
+    public static EntityBehaviour Make(string key)
+    {
+        var model = new Model(Figures.Get(key));
+        bool isTower = model.Figure is not UnitFigure;
+        var skin = new Skin { SceneObject = model.Object, TowerHead = isTower ? model.Head : null };
+        skin.SkinMeshes.Add(new(model, Materials.Built, Materials.Planned));
+        var frost = MakeFrost(skin, model, isTower ? 1 : .6f);
+        var view = new EntityBehaviour(model, skin, frost);
+        view.Object.Add(model.Object);
+        view.Object.Add(frost.Object);
+        if (model.Figure is Models.Towers.Nexus) view.Object.Add(new NexusBehaviour(model));
+        return view;
+    }
+
+    static BehaviourEffectProxy MakeFrost(Skin skin, Model model, float size)
+    {
+        var frost = new BehaviourEffectProxy("frost");
+        frost.Object.Active = false;
+        frost.Object.Pose.LocalScale = new(size);
+        frost.Object.Add(new Frost());
+        var cold = new BehaviourMaterialEffectProxy(skin);
+        cold.MeshMaterialMap.Add(new(model, Materials.Frozen));
+        frost.AdditionalEffects.Add(frost.Object.Add(cold));
+        return frost;
     }
 }

@@ -33,7 +33,7 @@ public abstract class Chest : Figure
         bool isOpen = !float.IsInfinity(m.Shot);
         // Before it is opened it can hardly wait.
         float knock = isOpen ? 0 : MathF.Max(0, Wave(m.Time, .35f) - .75f) * 4;
-        var chest = root.At(0, .03f * knock, 0, roll: 2.5f * knock * Wave(m.Time, 5)).Draw(box);
+        var chest = root.At(0, .03f * knock, 0, yaw: 180, roll: 2.5f * knock * Wave(m.Time, 5)).Draw(box);
         chest.At(0, .54f, .43f, pitch: isOpen ? 104 * Pop(m.Shot, .5f) : 4 * knock).Draw(lid);
         if (!isOpen) return;
         for (int i = 0; i < 90; i++)

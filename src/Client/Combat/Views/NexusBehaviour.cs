@@ -1,0 +1,30 @@
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Models;
+using Halden.Common;
+using Halden.Services.Audio;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Combat.Views;
+
+/// <summary>Lets a castle show how much of it is left.</summary>
+public sealed class NexusBehaviour(Model model) : Component
+{
+    [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+
+    protected override void Enabled() => eventDispatcher.Subscribe<OnNexusStateChanged>(OnNexusStateChanged);
+    protected override void Disabled() => eventDispatcher.Unsubscribe<OnNexusStateChanged>(OnNexusStateChanged);
+
+    void OnNexusStateChanged(OnNexusStateChanged change)
+    {
+        if (change.Entity.EntityId == Object.Get<EntityBehaviour>()!.EntityId) SetNexusState(change.NexusState);
+    }
+
+    void SetNexusState(int state)
+    {
+        if (state == model.Damage) return;
+        model.Damage = state;
+        if (state is > 0 and < Constants.maxNexusStates) audioController.PlaySound(AudioConstant.nexusChangeKey);
+    }
+}

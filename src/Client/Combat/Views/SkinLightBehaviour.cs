@@ -1,0 +1,16 @@
+using System.Numerics;
+using Engine;
+
+namespace Halden.Combat.Views;
+
+/// <summary>Lights the world as its scene wants it.</summary>
+public sealed class SkinLightBehaviour : Component
+{
+    [ZInject] readonly World world = null!;
+
+    public float Intensity { get; init; } = 1;
+    public Vector3 Color { get; init; } = new(.905f, .756f, .69f);
+    public Vector3 AmbientLight { get; init; } = new(.709f, .733f, .831f);
+
+    protected override void Started() => (world.Light, world.Ambient) = (Color * Intensity, AmbientLight);
+}
