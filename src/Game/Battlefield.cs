@@ -25,6 +25,8 @@ namespace Game;
 [Template("scenes/battlefield")]
 public sealed class Battlefield : Component, ITickable
 {
+    static readonly PlayerId player = 2;
+
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameService gameService = null!;
@@ -57,18 +59,19 @@ public sealed class Battlefield : Component, ITickable
         var content = new BattleContent(new DataParser(), name => Assets.Text($"data/{name}")!);
         var cards = content.Cards.Select(card => card.Id).ToArray();
         var settings = new MatchSettingsData { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 };
-        var fight = new Battle(content, "brook", settings, Environment.TickCount, new(1, cards[..16], 3, _ => 3), new(2, cards[^16..], 3, _ => 3));
+        var fight = new Battle(content, "brook", settings, Environment.TickCount, new(player, cards[..16], 3, _ => 3), new(Constants.enemy, cards[^16..], 3, _ => 3));
         foreach (var side in fight.Sides) fight.Join(side, Strength.Master);
         view = fight.Watch(fight.Sides[0]);
 
         var scope = TheGame.gameContainer!;
         var level = new LevelModel(new("brook"));
         level.Map.CreateMap(scope, content.Map("brook"));
-        gameService.SetGameMode(GameModeEnum.Default);
-        var game = gameService.CurrentGame = new() { PlayerId = 1, PlayerIds = [1, 2], Level = level };
+        var game = new GameModel { PlayerId = player, PlayerIds = [player, Constants.enemy], Level = level };
+        gameService.SetGameMode(GameModeEnum.DebugRoom);
+        gameService.SetGameInfo(game);
         scope.Get<MapController>().Reinitialize(game.PlayerIds, level.Map.Bounds);
-        eventDispatcher.Trigger(new OnGameInit(level, 1, game.PlayerIds));
-        eventDispatcher.Trigger(new OnGameInitialized(level, 1, game.PlayerIds));
+        eventDispatcher.Trigger(new OnGameInit(level, player, game.PlayerIds));
+        eventDispatcher.Trigger(new OnGameInitialized(level, player, game.PlayerIds));
         game.IsValid = true;
 
         news = new(scope);

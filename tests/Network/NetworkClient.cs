@@ -27,7 +27,7 @@ static class NetworkClient
             builder.Single<DataParser>();
             builder.Single<SimpleTickProvider>();
             builder.Single<EventDispatcher>();
-            builder.Single<GameService>();
+            builder.RegisterInstance(new GameService());
             builder.Single<TimeController>();
             builder.Single<QvServerFacade>();
             builder.Single<QvCommandServer>();

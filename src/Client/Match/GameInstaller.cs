@@ -53,6 +53,7 @@ public sealed class GameInstaller : Component
         builder.Single<BubbleFactory>();
         builder.Single<EnergyController>();
         builder.Single<EntityController>();
+        builder.Single<GameDeckController>();
         builder.Single<EntityViewFactory>();
         builder.Single<HitFlashes>();
         builder.Single<ModuleFactory>();

@@ -1,32 +1,126 @@
 using Engine;
+using Halden.App;
 using Halden.Common;
 using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Data.Decks;
+using Halden.Data.Profile;
+using Halden.Scenarios;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Match;
 
-/// <summary>The match that is played, or about to be.</summary>
+/// <summary>The match that is played, or about to be: menu and battle both look here.</summary>
 public sealed class GameService : IDefaultBindGlobal
 {
-    PlayerModel[] players = [];
+    const string unknown = "<unknown>", coach = "Coach";
+    const int missionRating = 30;
 
-    public GameModeEnum GameMode { get; private set; }
+    [ZInject] readonly CardService cardService = null!;
+    [ZInject] readonly DeckService deckService = null!;
+    [ZInject] readonly GameSettings settings = null!;
+    [ZInject] readonly ScenarioService scenarioService = null!;
+    [ZInject] readonly UserController userController = null!;
 
-    public GameModel? CurrentGame
-    {
-        get;
-        set
-        {
-            field = value;
-            players = value?.PlayerIds.Select(id => new PlayerModel(id)).ToArray() ?? [];
-        }
-    }
+    Dictionary<PlayerId, PlayerModel> players = [];
+    string missionId = "";
+    MatchModel? matchInfo;
 
+    /// <summary>None between matches.</summary>
+    public GameModel? CurrentGame { get; set; }
+    public GameModeEnum GameMode { get; set; }
+    /// <summary>The server has reported the end of the match.</summary>
+    public bool IsMatchFinished { get; set; }
+    /// <summary>The match brought tokens: the menu opens the slot machine.</summary>
+    public bool RequireShowSlots { get; set; }
+
+    public bool HasGame => CurrentGame != null;
     public bool IsValidGame => CurrentGame?.IsValid == true;
-    public bool IsFogEnabled => CurrentGame!.HasFoG;
+    public bool HasMatchInfo => matchInfo != null;
+    public bool IsMission => missionId != "";
+
+    // The following need a match.
+
     public PlayerId PlayerId => CurrentGame!.PlayerId;
     public PlayerId EnemyId => CurrentGame!.EnemyId;
+    public bool IsFogEnabled => CurrentGame!.HasFoG;
+    public bool HasTimeLimit => !CurrentGame!.NoTimeLimit;
+    public bool EnemyIsBot() => CurrentGame!.HasBot;
 
-    public PlayerModel GetPlayer(PlayerId playerId) => Array.Find(players, player => player.PlayerId == playerId) ?? throw new ArgumentException($"Player {playerId} not found");
+    // The following need what match making says.
 
-    public void SetGameMode(GameModeEnum gameMode) => GameMode = gameMode;
+    public long MatchId => matchInfo!.MatchId;
+    public string ServerAddress => matchInfo!.ServerAddress;
+    public string Backend => matchInfo!.Backend;
+    public string AuthString => matchInfo!.AuthString;
+    public int PlayerRatingResultDelta => matchInfo!.PlayerRatingResultDelta;
+    public int EnemyRatingResultDelta => matchInfo!.EnemyRatingResultDelta;
+    public bool HasPveMatchResultTime => matchInfo!.PveMatchResults != null;
+    public float PveMatchResultTime => matchInfo!.PveMatchResults!.GameTime;
+
+    public PlayerModel GetPlayer() => GetPlayer(PlayerId);
+    public PlayerModel GetEnemy() => GetPlayer(EnemyId);
+    public PlayerModel GetPlayer(PlayerId playerId) => players.GetValueOrDefault(playerId) ?? throw new ArgumentException($"Player {playerId} not found");
+
+    /// <summary>What a player fights with; null when the client does not know it.</summary>
+    public DeckModel? GetDeck(PlayerId playerId)
+    {
+        if (GameMode == GameModeEnum.Training || settings.allCardsInDeck) return new([.. cardService.GetPlayableCardsSync().Select(card => card.Id)]);
+        return playerId == PlayerId ? new(CurrentGame!.CustomPlayerDeck, CurrentGame.CustomBonusCard) : null;
+    }
+
+    /// <param name="missionId">Null for a match without a script.</param>
+    public void SetGameMode(GameModeEnum gameMode, string? missionId = null) => (GameMode, this.missionId) = (gameMode, missionId ?? "");
+
+    /// <summary>Null when the match does not come about.</summary>
+    public void SetMatchMakingInfo(MatchModel? model) => matchInfo = model;
+
+    /// <summary>Begins a match. What match making says of the opponent must be known by then.</summary>
+    public void SetGameInfo(GameModel model)
+    {
+        EngineConsole.Log($"Set game info: {model}");
+        CurrentGame?.Level?.Dispose();
+        var player = new PlayerModel(model.PlayerId, userController.Nickname, userController.Rating, deckService.GetActiveDeck().Cards);
+        var enemy = CreateEnemy(model);
+        players = new() { [player.PlayerId] = player, [enemy.PlayerId] = enemy };
+        (CurrentGame, IsMatchFinished) = (model, false);
+    }
+
+    public void SetCustomDeck(CardId[] deck, CardId bonusCard) => (CurrentGame!.CustomPlayerDeck, CurrentGame.CustomBonusCard) = (deck, bonusCard);
+
+    public void SetMatchFinished() => IsMatchFinished = true;
+
+    public void SetMatchResultInfo(int playerRatingDelta, int enemyRatingDelta) =>
+        (matchInfo!.PlayerRatingResultDelta, matchInfo.EnemyRatingResultDelta) = (playerRatingDelta, enemyRatingDelta);
+
+    public void SetMatchResultInfo(MatchModel.PveResults pveResults) => matchInfo!.PveMatchResults = pveResults;
+
+    public void ResetGameInfo()
+    {
+        EngineConsole.Log("Reset game info");
+        CurrentGame?.Level?.Dispose();
+        (CurrentGame, matchInfo, players) = (null, null, []);
+    }
+
+    PlayerModel CreateEnemy(GameModel model)
+    {
+        if (IsMission && GameMode != GameModeEnum.PvE) return CreateMissionEnemy(model);
+        return GameMode switch
+        {
+            GameModeEnum.Default or GameModeEnum.Guild => matchInfo != null
+                ? new(model.EnemyId, matchInfo.OpponentNickname, matchInfo.OpponentRating, [])
+                : throw new InvalidOperationException("Can't get opponent: No match info"),
+            GameModeEnum.Practice => new(Constants.enemy, coach, userController.Rating, []),
+            GameModeEnum.DebugRoom or GameModeEnum.Training or GameModeEnum.PvE => new(Constants.enemy, unknown, 0, []),
+            _ => throw new NotImplementedException($"Unknown game mode: {GameMode}"),
+        };
+    }
+
+    PlayerModel CreateMissionEnemy(GameModel model)
+    {
+        var mission = scenarioService.GetMission(missionId)!;
+        string name = mission.BotName != "" ? mission.BotName : matchInfo!.OpponentNickname != "" ? matchInfo.OpponentNickname : coach;
+        int rating = mission.BotRating >= 0 ? mission.BotRating : matchInfo!.OpponentRating >= 1 ? matchInfo.OpponentRating : missionRating;
+        return new(model.EnemyId, name, rating, []);
+    }
 }

@@ -3,6 +3,9 @@ using Halden.Common;
 
 namespace Halden.Match;
 
+/// <summary>A player has more or less mana than before.</summary>
+public sealed record OnManaChanged(PlayerId PlayerId);
+
 /// <summary>A source has given mana.</summary>
 public sealed record OnSourceChangeMana(EntityId SourceId, int Delta);
 

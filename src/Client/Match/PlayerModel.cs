@@ -2,10 +2,12 @@ using Halden.Common;
 
 namespace Halden.Match;
 
-/// <summary>One participant of the match.</summary>
-public sealed class PlayerModel(PlayerId playerId)
+/// <summary>One of the two who fight a match.</summary>
+/// <param name="Deck">As far as the client knows it: the opponent's is always empty.</param>
+public sealed record PlayerModel(PlayerId PlayerId, string Nickname, int Rating, CardId[] Deck)
 {
-    public PlayerId PlayerId => playerId;
-    /// <summary>How many units he may field; -1 is no limit.</summary>
-    public int MobCapacity { get; set; } = -1;
+    /// <summary>How many units the player may field; negative while there is no such limit.</summary>
+    public int MobCapacity { get; private set; } = -1;
+
+    public void SetMobCapacity(int capacity) => MobCapacity = capacity;
 }

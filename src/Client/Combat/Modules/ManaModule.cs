@@ -56,7 +56,7 @@ public sealed class ManaModule : BaseModule
     /// <summary>The time stands while the owner can take no more, or while there is none.</summary>
     public override void Think(float dt)
     {
-        if (Parent.PlayerId == Constants.noPlayer || manaController.GetManaAmount(Parent.PlayerId) == manaController.MaxMana) nextTime += dt;
+        if (Parent.PlayerId == Constants.noPlayer || manaController.GetManaAmount(Parent.PlayerId) == manaController.GetMaxMana()) nextTime += dt;
     }
 
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner)

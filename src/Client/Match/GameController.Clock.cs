@@ -1,0 +1,42 @@
+using Halden.Match.Commands;
+
+namespace Halden.Match;
+
+/// <summary>The clock of the match. It follows real time, whatever the speed of the game, and stands while it is paused.</summary>
+public sealed partial class GameController
+{
+    // While the clock runs, the real time at which it showed 0; while it stands, what it shows. A pause turns one into the other.
+    double stored;
+    float duration, startDelay;
+
+    public bool IsTimerPause { get; private set; }
+    double Elapsed => IsTimerPause ? stored : clock.Real - stored;
+
+    /// <summary>Seconds since the match began; during the countdown negative when that does not count.</summary>
+    public float GetGameTime(bool noStartDelay) => (float)Elapsed - (noStartDelay ? startDelay : 0);
+
+    public float GetRoundTime(bool noStartDelay) => duration + (noStartDelay ? 0 : startDelay);
+
+    /// <summary>The largest number when there is no limit.</summary>
+    public float GetTimeLeft() => gameService.HasTimeLimit ? Math.Max(0, GetRoundTime(false) - (float)Elapsed) : float.MaxValue;
+
+    public void ResetTimer(double inGameTime)
+    {
+        IsTimerPause = false;
+        SetGameTime(inGameTime);
+    }
+
+    public void SetGameTime(double value) => stored = IsTimerPause ? value : clock.Real - value;
+    public void ForceSetMatchTime(float remainTime) => SetGameTime(GetRoundTime(false) - remainTime);
+
+    /// <param name="isLocal">The server is not told.</param>
+    public void SetTimerPause(bool pause, bool isLocal)
+    {
+        if (IsTimerPause == pause) return;
+        IsTimerPause = pause;
+        stored = clock.Real - stored;
+        if (!isLocal) commandServer.SendCommandAndForget(pause ? new PauseCommand() : new UnpauseCommand(), cts.Token);
+    }
+
+    void OnGameTimerPause(OnGameTimerPause ev) => SetTimerPause(ev.Pause, ev.IsLocal);
+}
