@@ -27,15 +27,13 @@ public sealed class ManaController : IInitializable, ITickable, IDisposable
 
     readonly CancellationTokenSource cts = new();
     Dictionary<PlayerId, int> players = [];
-    int startMana, maxMana;
+    int maxMana;
     double lastCheck;
 
     public void Initialize()
     {
         eventDispatcher.Subscribe<OnGameInit>(OnGameInit);
         commandServer.RegisterHandler<OnDebugPvPGetManaCommand>(OnDebugMana);
-        var match = serverSettingsService.GetMatchSettingsData(gameService.GameMode);
-        (startMana, maxMana) = (match.startMana, match.maxMana);
     }
 
     public void Dispose()
@@ -81,7 +79,12 @@ public sealed class ManaController : IInitializable, ITickable, IDisposable
         eventDispatcher.Trigger(new OnManaChanged(player));
     }
 
-    void OnGameInit(OnGameInit ev) => players = ev.PlayerIds.ToDictionary(id => id, _ => startMana);
+    void OnGameInit(OnGameInit ev)
+    {
+        var match = serverSettingsService.GetMatchSettingsData(gameService.GameMode);
+        maxMana = match.maxMana;
+        players = ev.PlayerIds.ToDictionary(id => id, _ => match.startMana);
+    }
 
     void OnDebugMana(OnDebugPvPGetManaCommand command)
     {
