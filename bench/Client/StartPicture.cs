@@ -5,6 +5,9 @@ namespace Bench.Client;
 /// <summary>From the start of the built program to its first picture, for a new player. Peer: our limit.</summary>
 sealed class StartPicture : IMeasure
 {
+    // Its own, so that nobody who plays here meets it.
+    const string server = "http://127.0.0.1:18100/";
+
     public string Name => "start.picture";
     public string Unit => "s";
 
@@ -14,7 +17,7 @@ sealed class StartPicture : IMeasure
     {
         var player = Directory.CreateTempSubdirectory("bench");
         long start = Stopwatch.GetTimestamp();
-        using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--data", player.FullName]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--data", player.FullName, "--server", server]) { RedirectStandardOutput = true })!;
         try
         {
             while (game.StandardOutput.ReadLine() is { } line)
