@@ -58,17 +58,20 @@ public sealed class StatisticController : IInitializable, IDisposable, IDefaultB
         _ => "unimplemented",
     });
 
+    string MatchState => gameService.IsValidGame ? "game" : gameService.HasGame ? "invalid_game" : gameService.HasMatchInfo ? "wait_game" : "none";
+
     async Task SendFrameRates(CancellationToken token)
     {
         while (true)
         {
             await Wait.Seconds(gameSettings.statisticSendFpsUnscaledInterval, Timing.Real, token);
+            string match = MatchState;
             var statistic = marloStat.CreateEvent(StatEventTypeEnum.fps)
                 .SetString("window", guiController.GetCurrentPresenter(false)?.GetType().FullName ?? "none")
                 .SetInt("avg_fps", fpsController.AverageFps)
                 .SetInt("current_fps", fpsController.GetFps())
-                .SetString("match_state", gameService.IsValidGame ? "game" : gameService.CurrentGame != null ? "invalid_game" : "none");
-            if (gameService.CurrentGame != null) statistic.SetString("game_mode", gameService.GameMode.ToString());
+                .SetString("match_state", match);
+            if (match != "none") statistic.SetString("game_mode", gameService.GameMode.ToString());
             statistic.Send();
         }
     }
