@@ -9,6 +9,7 @@ using Halden.Match;
 using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
+using Server.Combat;
 
 namespace Game;
 
@@ -17,6 +18,16 @@ sealed class BattleNews(Scope battle)
 {
     readonly CardService cards = battle.Get<CardService>();
     readonly EntityService entities = battle.Get<EntityService>();
+
+    /// <summary>The towers that stand there from the start.</summary>
+    public void TellBeginning(Battle fight, View view)
+    {
+        foreach (var tower in fight.Sides.SelectMany(side => side.Towers).Concat(fight.NeutralTowers))
+            battle.Get<TowerFactory>().SpawnLocal(new(cards.GetTower(new(tower.Kind.Id)), Map.GetPosition(view.Anchor(tower.Cells[0], tower.Kind.Size)), tower.PlayerId)
+            {
+                EntityId = tower.EntityId, Level = tower.Kind.Level, IsNexus = tower.Kind.IsCastle,
+            }, isActive: tower.IsActive);
+    }
 
     public void Tell(IData message) => Loop.Current.Try(Apply, message);
 

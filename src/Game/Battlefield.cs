@@ -25,11 +25,7 @@ namespace Game;
 [Template("scenes/battlefield")]
 public sealed class Battlefield : Component, ITickable
 {
-    static readonly PlayerId player = 2;
-
     [ZInject] readonly Clock clock = null!;
-    [ZInject] readonly EventDispatcher eventDispatcher = null!;
-    [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly Scope project = null!;
 
     Battle? battle;
@@ -59,28 +55,15 @@ public sealed class Battlefield : Component, ITickable
         var content = new BattleContent(new DataParser(), name => Assets.Text($"data/{name}")!);
         var cards = content.Cards.Select(card => card.Id).ToArray();
         var settings = new MatchSettingsData { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 };
-        var fight = new Battle(content, "brook", settings, Environment.TickCount, new(player, cards[..16], 3, _ => 3), new(Constants.enemy, cards[^16..], 3, _ => 3));
+        var fight = new Battle(content, "brook", settings, Environment.TickCount, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[^16..], 3, _ => 3));
         foreach (var side in fight.Sides) fight.Join(side, Strength.Master);
         view = fight.Watch(fight.Sides[0]);
 
         var scope = TheGame.gameContainer!;
-        var level = new LevelModel(new("brook"));
-        level.Map.CreateMap(scope, content.Map("brook"));
-        var game = new GameModel { PlayerId = player, PlayerIds = [player, Constants.enemy], Level = level };
-        gameService.SetGameMode(GameModeEnum.DebugRoom);
-        gameService.SetGameInfo(game);
-        scope.Get<MapController>().Reinitialize(game.PlayerIds, level.Map.Bounds);
-        eventDispatcher.Trigger(new OnGameInit(level, player, game.PlayerIds));
-        eventDispatcher.Trigger(new OnGameInitialized(level, player, game.PlayerIds));
-        game.IsValid = true;
+        PreparedMatch.Begin(scope, content.Map("brook"));
 
         news = new(scope);
-        var towers = scope.Get<TowerFactory>();
-        foreach (var tower in fight.Sides.SelectMany(side => side.Towers).Concat(fight.NeutralTowers))
-            towers.SpawnLocal(new(scope.Get<CardService>().GetTower(new(tower.Kind.Id)), Map.GetPosition(view.Anchor(tower.Cells[0], tower.Kind.Size)), tower.PlayerId)
-            {
-                EntityId = tower.EntityId, Level = tower.Kind.Level, IsNexus = tower.Kind.IsCastle,
-            }, isActive: true);
+        news.TellBeginning(fight, view);
         (battle, begun) = (fight, clock.Scaled);
     }
 

@@ -129,7 +129,7 @@ sealed class Battle
             unit.Velocity = default;
             if (unit.IsFrozen(Now)) continue;
             if (!fighters.Fight(unit)) walking.Add(unit);
-            else unit.Route = null;
+            else walkers.Stop(unit);
             fighters.Charge(unit);
         }
         walking.ForEach(walkers.Walk);

@@ -25,6 +25,13 @@ sealed class Walkers
         if (unit.Route != null) Advance(unit, unit.Route);
     }
 
+    public void Stop(Unit unit)
+    {
+        if (unit.Route == null) return;
+        unit.Route = null;
+        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId }));
+    }
+
     /// <summary>The present way while it is good, else a new one.</summary>
     Route Steer(Unit unit)
     {

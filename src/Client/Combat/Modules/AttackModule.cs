@@ -14,7 +14,6 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
 
     IVictim? currentTarget;
-    bool targetInAttackRadius;
     float[] overrideDamages = [];
 
     [DataName("aggression_radius")] public float AggressionRadius { get; init; } = 5;
@@ -63,7 +62,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     {
         if (target == currentTarget) return;
         if (currentTarget is { IsAlive: false }) StopMove(ResetTargetStopTime);
-        (currentTarget, LookTarget, targetInAttackRadius) = (target, null, false);
+        (currentTarget, LookTarget) = (target, null);
         if (target != null)
         {
             (LastTarget, LastTargetAttackCount) = (target.Parent.EntityId, 0);
@@ -73,20 +72,12 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         towerOrPawn.SetAnimationTrigger("ChangeTarget");
     }
 
+    /// <summary>A unit walks until the server stops it: only there all units are looked at in the same moment.</summary>
     public override void Think(float dt)
     {
         if (!gameService.IsValidGame) return;
         if (currentTarget is { } target && (!target.IsAlive || target.Parent.PlayerId == Parent.PlayerId)) SetTarget(null);
-        if (!HasTargetInAttackRadius())
-        {
-            base.Think(dt);
-            return;
-        }
-        Rest();
-        if (targetInAttackRadius) return;
-        targetInAttackRadius = true;
-        SetPath(null);
-        if (Parent.IsType(EntityTypeEnum.Pawn)) Parent.LookAt(currentTarget!.Parent.GetLastPosition());
+        base.Think(dt);
     }
 
     public void StartAttack(IVictim? target)

@@ -88,9 +88,6 @@ public abstract class MoveModule : BaseModule, IMovable
         allowMoveTime = Math.Max(allowMoveTime, clock.Scaled + time);
     }
 
-    /// <summary>This frame does not count for its way.</summary>
-    protected void Rest() => countedTo = clock.Scaled;
-
     void CountOn()
     {
         double start = Math.Max(countedTo, Math.Max(allowMoveTime, endFreezeTime));

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Game;
+using Halden.Combat.Entities;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Server.Combat;
+using Server.Combat.Bot;
+using Tests.Server.Combat;
+
+namespace Tests.Combat;
+
+public class FightTests
+{
+    /// <summary>Two opponents fight to the end; at every moment the client must have the same towers and units in the same places.</summary>
+    [Fact]
+    public void The_client_follows_a_whole_match()
+    {
+        using var field = new ClientField("brook");
+        string[] cards = [.. Arena.Cards.Cards.Select(card => card.Id).Where(id => id is not ("drum" or "ice_lamp" or "workbench") && Arena.Cards.Kind(id, 3).IsTower)];
+        var battle = new Battle(Arena.Cards, "brook", new() { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 }, 4,
+            new(PreparedMatch.Player, cards[..12], 3, _ => 3), new(PreparedMatch.Enemy, cards[^12..], 3, _ => 3));
+        foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
+        var view = battle.Watch(battle.Sides[0]);
+        var news = new BattleNews(field.Scope);
+        news.TellBeginning(battle, view);
+
+        while (battle.Result == null)
+        {
+            battle.Step();
+            foreach (var message in view.Take()) news.Tell(message);
+            field.Run(BattleRules.Step);
+
+            var shown = field.Get<EntityService>().GetEntities(true).Where(entity => entity is not Spell).ToDictionary(entity => entity.EntityId);
+            foreach (var piece in battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers))
+            {
+                Assert.True(shown.Remove(piece.EntityId, out var entity), $"{piece} is missing");
+                Assert.Equal(piece.PlayerId, entity.PlayerId);
+                Assert.True(piece is Unit || piece.IsActive == entity.IsActive, $"{piece}: {entity.IsActive}");
+                Assert.Equal(piece.Health, entity.GetModuleComponent<IVictim>()?.Health ?? piece.Health, 1f);
+                Assert.True(Vector2.Distance(piece.Position, entity.Position) < .3f, $"{piece} stands at {piece.Position}, not at {entity.Position}");
+            }
+            Assert.Empty(shown);
+        }
+    }
+}
