@@ -1,0 +1,93 @@
+using Engine;
+using Halden.App;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Paths;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data.Cards;
+using Game;
+using Tests.Combat;
+
+namespace Bench.Client;
+
+/// <summary>
+/// A frame of a full fight without its drawing: 100 towers and 200 units, of which in every second each strikes and is hit
+/// once and a fifth are sent another way. Peer: our limit.
+/// </summary>
+abstract class BattleLogic : IMeasure
+{
+    const int width = 20, depth = 30, towerCount = 100, unitCount = 200, framesPerSecond = 30;
+
+    readonly List<IEntity> fighters = [];
+    readonly Random random = new(7);
+
+    public abstract string Name { get; }
+    public abstract string Unit { get; }
+
+    public (double, double?) Take(Watch watch)
+    {
+        var files = Directory.CreateTempSubdirectory("bench");
+        var time = new FrameTime();
+        using var app = new App(new Loop(time), new Clipboard(), new PlayerFolder(files.FullName), ProjectInstaller.Install);
+        var battle = PreparedField.Enter(app, new() { MapId = "lawn", Size = new(width, depth, 0), Turf = new int[width * depth], Entities = new int[width * depth] });
+        Fill(battle);
+        var figures = Take(watch, () =>
+        {
+            time.Now++;
+            Fight((int)time.Now % framesPerSecond);
+            app.Frame();
+        });
+        files.Delete(recursive: true);
+        return figures;
+    }
+
+    protected abstract (double, double?) Take(Watch watch, Action frame);
+
+    void Fill(Scope battle)
+    {
+        var cards = battle.Get<CardService>();
+        TowerModel[] towers = [.. cards.GetCards().OfType<TowerModel>()];
+        PawnModel[] units = [.. towers.Select(tower => tower.GetModule<ISpawner>()).OfType<ISpawner>().Select(spawner => cards.GetPawn(new(spawner.PawnId)))];
+        uint id = 100_000;
+        for (int i = 0; i < towerCount; i++)
+            fighters.Add(battle.Get<TowerFactory>().SpawnLocal(new(towers[i % towers.Length], new(i % 10 * 2, i / 10 * 3), Owner(i)) { EntityId = new(++id), Level = 1 }, isActive: true));
+        for (int i = 0; i < unitCount; i++)
+        {
+            var unit = battle.Get<PawnFactory>().SpawnLocal(new(units[i % units.Length], new(++id), Somewhere(), Owner(i)) { Level = 1 });
+            unit.Activate();
+            fighters.Add(unit);
+        }
+    }
+
+    void Fight(int turn)
+    {
+        for (int i = turn; i < fighters.Count; i += framesPerSecond)
+        {
+            var target = fighters[(i * 7 + 1) % fighters.Count].GetModuleComponent<IVictim>();
+            if (target == null) continue;
+            fighters[i].GetModuleComponent<IAttacker>()?.StartAttack(target);
+            target.TakeDamage(fighters[i], 1);
+            if (target.Health < 10) target.Health = target.MaxHealth;
+            if (i % 5 == 0) fighters[i].GetModuleComponent<IMovable>()?.SetPath(new Path<PhysicsCell>([Map.PhysicsWorldToCell(fighters[i].Position), Somewhere(), Somewhere(), Somewhere()]));
+        }
+    }
+
+    PhysicsCell Somewhere() => new(random.Next(width * 5), random.Next(depth * 5));
+    static PlayerId Owner(int index) => index % 2 == 0 ? PreparedMatch.Player : PreparedMatch.Enemy;
+}
+
+sealed class BattleLogicTime : BattleLogic
+{
+    public override string Name => "battle.logic.time";
+    public override string Unit => "ms";
+    protected override (double, double?) Take(Watch watch, Action frame) => (watch.Time(frame) / 1e6, 2);
+}
+
+sealed class BattleLogicBytes : BattleLogic
+{
+    public override string Name => "battle.logic.bytes";
+    public override string Unit => "bytes";
+    protected override (double, double?) Take(Watch watch, Action frame) => (Watch.Bytes(frame, 1000), 10_000);
+}
