@@ -31,6 +31,19 @@ public class ViewTests
     }
 
     [Fact]
+    public void A_tower_lets_the_ground_show_through_until_it_is_built()
+    {
+        using var game = new HeadlessGame();
+        var view = EntityViewFactory.Make("archer");
+        game.Root.Add(view.Object);
+        var renderer = view.Skin.SkinMeshes[0].Renderer;
+        view.Skin.SetUnderConstruction(true);
+        Assert.Equal(Matter.Ghost, renderer.Look.Matter);
+        view.Skin.SetUnderConstruction(false);
+        Assert.Equal((Matter.Solid, 1), (renderer.Look.Matter, renderer.Look.Alpha));
+    }
+
+    [Fact]
     public void Ice_covers_a_frozen_view_until_it_melts()
     {
         using var game = new HeadlessGame();
