@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine;
+using Game;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;
@@ -12,6 +14,7 @@ namespace Tests.Combat;
 sealed class ClientField : IDisposable
 {
     readonly HeadlessGame game = new();
+    uint lastId = 100_000;
 
     public ClientField(string map = "playroom") => Scope = PreparedField.Enter(game.App, Arena.Cards.Map(map));
 
@@ -19,6 +22,16 @@ sealed class ClientField : IDisposable
 
     public T Get<T>() where T : class => Scope.Get<T>();
     public void Run(double seconds) => game.Run(seconds);
-    public void Fail(Action failing) => game.Fail(failing);
+    public T Await<T>(Task<T> task) => game.Await(task);
     public void Dispose() => game.Dispose();
+
+    public ITower Tower(string card, int x, int y, PlayerId owner, bool isActive = true) =>
+        Get<TowerFactory>().SpawnLocal(new(Get<CardService>().GetTower(new(card)), new(x, y), owner) { EntityId = new(++lastId), Level = 1, IsNexus = card == "nexus" }, isActive: isActive);
+
+    public IPawn Unit(string id, Vector2 place, PlayerId owner)
+    {
+        var unit = Get<PawnFactory>().SpawnLocal(new(Get<CardService>().GetPawn(new(id)), new(++lastId), Map.PhysicsWorldToCell(place), owner) { Level = 1 });
+        unit.Activate();
+        return unit;
+    }
 }

@@ -5,6 +5,7 @@ using Halden.Combat.Buffs;
 using Halden.Combat.Energy;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
+using Halden.Combat.Paths;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Data;
@@ -58,6 +59,7 @@ public sealed class GameInstaller : Component
         builder.Single<HitFlashes>();
         builder.Single<ModuleFactory>();
         builder.Single<PartActivatorFactory>();
+        builder.Single<PathFinder>();
         builder.Single<PawnFactory>();
         builder.Single<SpellFactory>();
         builder.Single<TowerFactory>();

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Common;
+using Halden.Data;
+using Halden.Services;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Combat.Paths;
+
+public sealed partial class PathFinder
+{
+    const int sight = 5, roaming = 10;
+
+    /// <summary>To the opponent's nexus. In survival matches units do not come straight on but swerve now and then.</summary>
+    public IPath<Vector2> FindPathToMainTower(IMovable pawn)
+    {
+        if (entityService.GetNexus(Helper.GetOpponentId(gameService, pawn.Parent.PlayerId)) is not { } nexus) return FindRandomPath(pawn);
+        var path = FindPath(pawn, nexus);
+        return path.IsValid && gameService.GameMode == GameModeEnum.PvE ? Swerve(pawn, path, nexus.Size) : path;
+    }
+
+    /// <summary>Into the fog; without fog somewhere near.</summary>
+    public IPath<Vector2> FindRandomPath(IMovable pawn)
+    {
+        var cell = Map.WorldToCell(pawn.Parent.Position);
+        if (gameService.IsFogEnabled)
+        {
+            var edge = FindEdgeOfSight(cell, pawn.SpawnVector);
+            MapCell[] hidden = [.. Helper.GetArea(edge, sight, 0).Where(near => IsFree(near) && !mapController.IsVisible(near))];
+            if (hidden.Length > 0) return FindPath(pawn, Map.CellToWorld2D(hidden[Random(0, hidden.Length)]));
+        }
+        var goal = new MapCell(cell.X + Random(-roaming, roaming), cell.Y + Random(-roaming, roaming));
+        return IsFree(goal) ? FindPath(pawn, Map.CellToWorld2D(goal)) : new Path<Vector2>();
+    }
+
+    /// <summary>Walks on by chance, away from the nexus, until nobody has been there.</summary>
+    MapCell FindEdgeOfSight(MapCell cell, Vector2 away)
+    {
+        int right = away.X > 0 ? 1 : -1, up = away.Y > 0 ? 1 : -1;
+        while (mapController.IsValidPosition(cell) && mapController.IsVisible(cell))
+            cell = RandomService.Value > .5f ? new(cell.X + right, cell.Y) : new(cell.X, cell.Y + up);
+        return cell;
+    }
+
+    /// <summary>Breaks a way into legs, each of which ends somewhat beside it.</summary>
+    IPath<Vector2> Swerve(IMovable pawn, IPath<Vector2> path, int goalSize)
+    {
+        int length = path.Points.Length, leg = settings.breakTiles;
+        var legs = new List<IPath<Vector2>>();
+        var start = pawn.Parent.Position;
+        for (int i = 0; i < (length - Math.Max(leg, goalSize)) / leg; i++)
+        {
+            var turn = path.Points[Math.Min(leg * (i + 1) - 1, length - goalSize - 1)];
+            var way = turn - path.Points[Math.Max(0, leg * i - 1)];
+            if (FindLeg(pawn, start, turn, way) is not { } found)
+            {
+                EngineConsole.LogError($"Failed to break path to nexus for pawn {pawn.Parent}: leg {i} from {start}");
+                return path;
+            }
+            legs.Add(found);
+            start = found.Points[^1];
+        }
+        var last = FindPath(pawn, start, path.Points[^1]);
+        return last.IsValid ? new Path<Vector2>(legs.Append(last).SelectMany(part => part.Points), true, legs.Sum(part => part.Weight) + last.Weight) : path;
+    }
+
+    /// <summary>As far aside as chance wants, or less where that is not free.</summary>
+    IPath<Vector2>? FindLeg(IMovable pawn, Vector2 start, Vector2 turn, Vector2 way)
+    {
+        var aside = way.Y == 0 ? Vector2.UnitY : way.X == 0 ? Vector2.UnitX : RandomService.Value > .5f ? Vector2.UnitX : Vector2.UnitY;
+        if (RandomService.Value > .5f) aside = -aside;
+        for (int far = Random(settings.maxDiff.x, settings.maxDiff.y); far >= 0; far--)
+        {
+            var end = turn + aside * far * Map.Grid.CellSize;
+            if (IsFree(Map.WorldToCell(end)) && FindPath(pawn, start, end) is { IsValid: true } path) return path;
+        }
+        return null;
+    }
+
+    bool IsFree(MapCell cell) => mapController.IsValidPosition(cell) && !mapController.HasEntity(cell) && !mapController.IsObstacle(cell);
+    static int Random(int minInclusive, int maxExclusive) => RandomService.Range(minInclusive, maxExclusive, usePool: false);
+}

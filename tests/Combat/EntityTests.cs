@@ -1,0 +1,147 @@
+using System.Numerics;
+using Game;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Paths;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data.Cards;
+using Halden.Match;
+using Halden.Net;
+using Quillfen.Stratum.Events;
+
+namespace Tests.Combat;
+
+public class EntityTests
+{
+    static readonly PlayerId me = PreparedMatch.Player, enemy = PreparedMatch.Enemy;
+
+    /// <summary>A guard walks 0.91 cells a second. Whatever holds it up or hurries it, it goes on from where it was.</summary>
+    [Fact]
+    public void Units_walk_on_from_where_they_were_held()
+    {
+        using var field = new ClientField();
+        var unit = field.Unit("guard", new(2.5f, 4.5f), me);
+        var mover = unit.GetModuleComponent<IMovable>()!;
+        void Walk(double seconds, float expected)
+        {
+            field.Run(seconds);
+            Assert.Equal(expected, unit.Position.Y, .02f);
+        }
+        void Lead(float from) => mover.SetPath(new Path<PhysicsCell>([Map.PhysicsWorldToCell(new Vector2(2.5f, from)), Map.PhysicsWorldToCell(new Vector2(2.5f, 10.5f))]));
+
+        Lead(4.5f);
+        Walk(1, 5.41f);
+        mover.Freeze(1);
+        Walk(1, 5.41f);
+        Walk(1, 6.32f);
+        mover.SetSpeedMultiplier(2);
+        Walk(.5, 7.23f);
+        mover.SetSpeedMultiplier(1);
+
+        mover.Freeze(1);
+        Lead(7.3f);             // A new way during the freeze waits for its end.
+        mover.Freeze(.5f);      // The later freeze counts, though it ends sooner.
+        Walk(.5, 7.3f);
+        Walk(1, 8.21f);
+        mover.SetPath(null);
+        Walk(1, 8.21f);
+    }
+
+    [Fact]
+    public void The_nexus_breaks_and_mends_with_its_health()
+    {
+        using var field = new ClientField();
+        var nexus = field.Tower("nexus", 4, 0, me);
+        var victim = nexus.GetModuleComponent<IVictim>()!;
+        var states = new List<int>();
+        field.Get<EventDispatcher>().Subscribe<OnNexusStateChanged>(change => states.Add(change.NexusState));
+
+        foreach (float part in (float[])[.9f, .66f, .6f, .3f, .8f]) victim.Health = part * victim.MaxHealth;
+        field.Get<EntityService>().DestroyEntity(nexus, null, false);
+
+        Assert.Equal([1, 2, 0, 3], states);
+        Assert.Null(field.Get<EntityService>().GetNexus(me));
+        Assert.False(field.Get<MapController>().HasEntity(new(5, 1)));
+    }
+
+    [Fact]
+    public void Captured_towers_bring_their_ground_to_the_new_owner()
+    {
+        using var field = new ClientField();
+        var map = field.Get<MapController>();
+        var relay = field.Tower("relay", 3, 3, me);
+        var site = field.Tower("relay", 7, 3, me, isActive: false);
+        var well = field.Tower("old_well", 4, 3, Constants.noPlayer);
+        field.Run(.1);
+        Assert.Equal((true, false, me), (map.IsBuildArea(me, new(2, 3)), map.IsBuildArea(enemy, new(2, 3)), well.PlayerId));
+
+        relay.ChangeOwner(enemy, null);
+        site.ChangeOwner(enemy, null);
+        field.Run(.1);
+        Assert.Equal((false, true, enemy), (map.IsBuildArea(me, new(2, 3)), map.IsBuildArea(enemy, new(2, 3)), well.PlayerId));
+        Assert.False(map.IsBuildArea(enemy, new(8, 3))); // It is not built yet,
+        site.Activate();
+        Assert.True(map.IsBuildArea(enemy, new(8, 3))); // now it is.
+
+        field.Get<EntityService>().DestroyEntity(relay, null, false);
+        field.Run(.1);
+        Assert.Equal((false, Constants.noPlayer), (map.IsBuildArea(enemy, new(2, 3)), well.PlayerId));
+    }
+
+    [Fact]
+    public void What_finds_its_place_or_number_taken_leaves_nothing_behind()
+    {
+        using var field = new ClientField();
+        var barracks = field.Tower("barracks", 2, 3, me);
+        var units = field.Get<PawnFactory>();
+        var guard = new PawnParameters(field.Get<CardService>().GetPawn(new("guard")), new(7), new(20, 20), me) { ParentId = barracks.EntityId };
+        units.SpawnLocal(guard);
+        int Views() => Helper.FindSceneObject("towers", true)!.Children.Count + Helper.FindSceneObject("pawns", true)!.Children.Count;
+        int before = Views();
+
+        Assert.ThrowsAny<Exception>(() => units.SpawnLocal(guard));
+        Assert.ThrowsAny<Exception>(() => field.Tower("archer", 2, 3, enemy));
+        Assert.Equal((before, 1), (Views(), barracks.ChildrenCount));
+    }
+
+    /// <summary>The server answers a request and creates the tower, in whichever order; or it refuses.</summary>
+    [Fact]
+    public void Towers_that_are_asked_for_come_from_the_server()
+    {
+        using var field = new ClientField();
+        var server = field.Get<QvCommandServer>();
+        server.FillBackNames(new() { backends = { ["Lobby"] = new() { id = "Lobby" } } });
+        field.Get<GameController>().IsGameRunning = true;
+        var relay = new TowerParameters(field.Get<CardService>().GetTower(new("relay")), new(3, 3), me) { Level = 1 };
+        uint requests = 0;
+        Task<ITower?> Ask()
+        {
+            requests++;
+            return field.Get<TowerFactory>().Spawn(relay);
+        }
+        void Answer(string answer) => server.OnReceivedMessageFromServer(new() { cmd_id = $"xclient.transaction_{answer}", transaction_id = requests });
+
+        var refused = Ask();
+        Assert.True(field.Get<TowerFactory>().Spawn(relay).IsFaulted); // One after the other.
+        Answer("rollback");
+        Assert.Null(field.Await(refused));
+
+        var first = Ask();
+        var tower = field.Tower("relay", 3, 3, me);
+        Assert.False(first.IsCompleted);
+        Answer("commit");
+        Assert.Same(tower, field.Await(first));
+
+        var second = Ask();
+        Answer("commit");
+        field.Tower("relay", 3, 12, enemy);
+        Assert.False(second.IsCompleted);
+        Assert.Same(field.Tower("relay", 7, 3, me), field.Await(second));
+
+        var lost = Ask();
+        field.Run(31);
+        Assert.True(lost.IsCanceled);
+    }
+}
