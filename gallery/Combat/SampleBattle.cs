@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Combat.Biomes;
 using Halden.Combat.Models;
 using Halden.Combat.Models.Effects;
 using Halden.Combat.Models.Field;
@@ -40,6 +41,8 @@ sealed class SampleBattle : Component, ITickable
     protected override void Created()
     {
         Object.Add(new Landscape(Ground()).Object);
+        Object.Add(new Forest().Object);
+        Object.Add(new ForestWater().Object);
         Object.Add(View(map[0].Length, map.Length).Object);
         Model nexus = Tower("nexus", 5, 1), enemy = Tower("nexus", 5, 15, true), relay = Tower("relay", 5, 5), cannon = Tower("cannon", 4, 7, shot: .3f), archer = Tower("archer", 7, 6, shot: .6f),
             mage = Tower("mage", 1, 6, shot: .9f), barracks = Tower("barracks", 1, 3, shot: 1.1f), mine = Tower("mana_mine", 8, 1), post = Tower("relay", 5, 11, true), gun = Tower("rocket", 6, 9, true, shot: .2f),

@@ -54,11 +54,18 @@ public sealed class Terrain
         return true;
     }
 
+    /// <summary>A number from 0 to 1 that a cell keeps for ever; it disturbs no other draw of the game.</summary>
     public static float Hash(int x, int z)
     {
-        uint h = (uint)(x * 374761393 + z * 668265263);
-        h = (h ^ h >> 13) * 1274126177;
-        return (h ^ h >> 16) % 10000 / 10000f;
+        long h = x;
+        h = h + 0xABCD1234 + (h << 15);
+        h = h + 0x0987EFAB ^ h >> 11;
+        h ^= z;
+        h = h + 0x46AC12FD + (h << 7);
+        h = h + 0xBE9730AF ^ h << 11;
+        uint mixed = (uint)h * 2654435769;
+        mixed = (mixed ^ mixed >> 15) * 2246822519;
+        return (mixed ^ mixed >> 13) / (uint.MaxValue + 1f);
     }
 
     /// <summary>Soft noise from -1 to 1.</summary>
