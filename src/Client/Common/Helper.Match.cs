@@ -10,6 +10,9 @@ namespace Halden.Common;
 
 public static partial class Helper
 {
+    /// <summary>Any number, for a match that no server has numbered.</summary>
+    public static int GetUniqueId() => Guid.NewGuid().GetHashCode();
+
     /// <summary>Nobody for whoever is not one of the two.</summary>
     public static PlayerId GetOpponentId(GameService gameService, PlayerId playerId) => GetPlayerFaction(gameService, playerId) switch
     {

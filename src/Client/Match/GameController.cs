@@ -6,6 +6,7 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Settings;
 using Halden.Match.Commands;
+using Halden.Match.States;
 using Halden.Net;
 using Halden.Ui;
 using Halden.Ui.Load;
@@ -41,10 +42,18 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
 
     public void Initialize()
     {
+        fsm.Add(new StartGameState())
+            .Add(new GameInitState())
+            .Add(new GameInitializedState())
+            .Add(new GameLoopState())
+            .Add(new GameEndState())
+            .Add(new GameEndedState());
         commandServer.RegisterHandler<OnOpponentChangeZombieStateCommand>(OnOpponentChangeZombieState);
         eventDispatcher.Subscribe<OnGameTimerPause>(OnGameTimerPause);
+        eventDispatcher.Subscribe<OnGameEnd>(OnGameEnd);
         eventDispatcher.Subscribe<OnRestart>(OnRestart);
         eventDispatcher.Subscribe<OnGameInit>(OnGameInit);
+        fsm.SwitchState<StartGameState>();
     }
 
     public void Tick() => fsm.Service();
@@ -54,6 +63,7 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
         cts.Cancel();
         commandServer.UnregisterHandler<OnOpponentChangeZombieStateCommand>(OnOpponentChangeZombieState);
         eventDispatcher.Unsubscribe<OnGameTimerPause>(OnGameTimerPause);
+        eventDispatcher.Unsubscribe<OnGameEnd>(OnGameEnd);
         eventDispatcher.Unsubscribe<OnRestart>(OnRestart);
         eventDispatcher.Unsubscribe<OnGameInit>(OnGameInit);
         fsm.Dispose();
@@ -113,6 +123,15 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
         SetMobCapacity(game.PlayerId, serverSettingsService.GetMatchSettingsData(GameModeEnum.PvE).mobCapacity);
         game.HasFoG = true;
         eventDispatcher.Trigger<OnFogEnabled>();
+    }
+
+    void OnGameEnd(OnGameEnd ev) => EndGame(ev).Forget();
+
+    /// <summary>An end that comes while the match still loads waits until it stands.</summary>
+    async Task EndGame(OnGameEnd ev)
+    {
+        await Wait.Until(() => gameService.IsValidGame, cts.Token);
+        fsm.SwitchState<GameEndState>(ev.WinnerId, ev.Immediate);
     }
 
     void OnRestart() => SetGameInvalid(forceReset: true);

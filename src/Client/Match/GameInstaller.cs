@@ -9,7 +9,11 @@ using Halden.Combat.Paths;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Data;
+using Halden.Match.Battle;
 using Halden.Match.Bubbles;
+using Halden.Match.Handlers;
+using Halden.Match.Results;
+using Halden.Match.States;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Match;
@@ -51,6 +55,8 @@ public sealed class GameInstaller : Component
 
         builder.Single<GameController>();
         builder.Single<ManaController>();
+        builder.Single<NetworkController>();
+        builder.Single<NetworkEventsStorage>();
         builder.Single<BubbleFactory>();
         builder.Single<EnergyController>();
         builder.Single<EntityController>();
@@ -64,6 +70,9 @@ public sealed class GameInstaller : Component
         builder.Single<SpellFactory>();
         builder.Single<TowerFactory>();
         builder.Each<StateMachine>();
+        builder.Single<BattlefieldLoader>();
+        builder.SingleOnRequest<GamePresenter>();
+        builder.Single<GameResultsPresenter>();
         builder.Single<GameDictionaryFactory>();
     }
 }

@@ -24,11 +24,12 @@ public sealed class GameService : IDefaultBindGlobal
 
     Dictionary<PlayerId, PlayerModel> players = [];
     string missionId = "";
-    MatchModel? matchInfo;
 
     /// <summary>None between matches.</summary>
     public GameModel? CurrentGame { get; set; }
     public GameModeEnum GameMode { get; set; }
+    /// <summary>What match making says; none before it has, and when the match does not come about.</summary>
+    public MatchModel? MatchInfo { get; private set; }
     /// <summary>The server has reported the end of the match.</summary>
     public bool IsMatchFinished { get; set; }
     /// <summary>The match brought tokens: the menu opens the slot machine.</summary>
@@ -36,7 +37,7 @@ public sealed class GameService : IDefaultBindGlobal
 
     public bool HasGame => CurrentGame != null;
     public bool IsValidGame => CurrentGame?.IsValid == true;
-    public bool HasMatchInfo => matchInfo != null;
+    public bool HasMatchInfo => MatchInfo != null;
     public bool IsMission => missionId != "";
 
     // The following need a match.
@@ -49,14 +50,14 @@ public sealed class GameService : IDefaultBindGlobal
 
     // The following need what match making says.
 
-    public long MatchId => matchInfo!.MatchId;
-    public string ServerAddress => matchInfo!.ServerAddress;
-    public string Backend => matchInfo!.Backend;
-    public string AuthString => matchInfo!.AuthString;
-    public int PlayerRatingResultDelta => matchInfo!.PlayerRatingResultDelta;
-    public int EnemyRatingResultDelta => matchInfo!.EnemyRatingResultDelta;
-    public bool HasPveMatchResultTime => matchInfo!.PveMatchResults != null;
-    public float PveMatchResultTime => matchInfo!.PveMatchResults!.GameTime;
+    public long MatchId => MatchInfo!.MatchId;
+    public string ServerAddress => MatchInfo!.ServerAddress;
+    public string Backend => MatchInfo!.Backend;
+    public string AuthString => MatchInfo!.AuthString;
+    public int PlayerRatingResultDelta => MatchInfo!.PlayerRatingResultDelta;
+    public int EnemyRatingResultDelta => MatchInfo!.EnemyRatingResultDelta;
+    public bool HasPveMatchResultTime => MatchInfo!.PveMatchResults != null;
+    public float PveMatchResultTime => MatchInfo!.PveMatchResults!.GameTime;
 
     public PlayerModel GetPlayer() => GetPlayer(PlayerId);
     public PlayerModel GetEnemy() => GetPlayer(EnemyId);
@@ -72,8 +73,7 @@ public sealed class GameService : IDefaultBindGlobal
     /// <param name="missionId">Null for a match without a script.</param>
     public void SetGameMode(GameModeEnum gameMode, string? missionId = null) => (GameMode, this.missionId) = (gameMode, missionId ?? "");
 
-    /// <summary>Null when the match does not come about.</summary>
-    public void SetMatchMakingInfo(MatchModel? model) => matchInfo = model;
+    public void SetMatchMakingInfo(MatchModel? model) => MatchInfo = model;
 
     /// <summary>Begins a match. What match making says of the opponent must be known by then.</summary>
     public void SetGameInfo(GameModel model)
@@ -91,15 +91,15 @@ public sealed class GameService : IDefaultBindGlobal
     public void SetMatchFinished() => IsMatchFinished = true;
 
     public void SetMatchResultInfo(int playerRatingDelta, int enemyRatingDelta) =>
-        (matchInfo!.PlayerRatingResultDelta, matchInfo.EnemyRatingResultDelta) = (playerRatingDelta, enemyRatingDelta);
+        (MatchInfo!.PlayerRatingResultDelta, MatchInfo.EnemyRatingResultDelta) = (playerRatingDelta, enemyRatingDelta);
 
-    public void SetMatchResultInfo(MatchModel.PveResults pveResults) => matchInfo!.PveMatchResults = pveResults;
+    public void SetMatchResultInfo(MatchModel.PveResults pveResults) => MatchInfo!.PveMatchResults = pveResults;
 
     public void ResetGameInfo()
     {
         EngineConsole.Log("Reset game info");
         CurrentGame?.Level?.Dispose();
-        (CurrentGame, matchInfo, players) = (null, null, []);
+        (CurrentGame, MatchInfo, players) = (null, null, []);
     }
 
     PlayerModel CreateEnemy(GameModel model)
@@ -107,8 +107,8 @@ public sealed class GameService : IDefaultBindGlobal
         if (IsMission && GameMode != GameModeEnum.PvE) return CreateMissionEnemy(model);
         return GameMode switch
         {
-            GameModeEnum.Default or GameModeEnum.Guild => matchInfo != null
-                ? new(model.EnemyId, matchInfo.OpponentNickname, matchInfo.OpponentRating, [])
+            GameModeEnum.Default or GameModeEnum.Guild => MatchInfo != null
+                ? new(model.EnemyId, MatchInfo.OpponentNickname, MatchInfo.OpponentRating, [])
                 : throw new InvalidOperationException("Can't get opponent: No match info"),
             GameModeEnum.Practice => new(Constants.enemy, coach, userController.Rating, []),
             GameModeEnum.DebugRoom or GameModeEnum.Training or GameModeEnum.PvE => new(Constants.enemy, unknown, 0, []),
@@ -119,8 +119,8 @@ public sealed class GameService : IDefaultBindGlobal
     PlayerModel CreateMissionEnemy(GameModel model)
     {
         var mission = scenarioService.GetMission(missionId)!;
-        string name = mission.BotName != "" ? mission.BotName : matchInfo!.OpponentNickname != "" ? matchInfo.OpponentNickname : coach;
-        int rating = mission.BotRating >= 0 ? mission.BotRating : matchInfo!.OpponentRating >= 1 ? matchInfo.OpponentRating : missionRating;
+        string name = mission.BotName != "" ? mission.BotName : MatchInfo!.OpponentNickname != "" ? MatchInfo.OpponentNickname : coach;
+        int rating = mission.BotRating >= 0 ? mission.BotRating : MatchInfo!.OpponentRating >= 1 ? MatchInfo.OpponentRating : missionRating;
         return new(model.EnemyId, name, rating, []);
     }
 }

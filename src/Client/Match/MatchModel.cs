@@ -37,6 +37,11 @@ public sealed class MatchModel
     public int EnemyRatingResultDelta { get; set; }
     public PveResults? PveMatchResults { get; set; }
 
+    // What the server says of the end before the battle has begun.
+    public OnMatchFinishCommand? Finish { get; set; }
+    public OnMatchDestroyCommand? Destroy { get; set; }
+    public OnPveMatchDestroyCommand? PveDestroy { get; set; }
+
     public void SetConnection(string address, string backend, string authString) => (ServerAddress, Backend, AuthString) = (address, backend, authString);
 
     /// <param name="GameTime">Seconds that the player has held out.</param>

@@ -3,6 +3,7 @@ using Engine;
 using Halden.App.ExternalSdks;
 using Halden.Common;
 using Halden.Data.Sync;
+using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Statistics;
 using Halden.Ui.HardUpdate;
@@ -22,8 +23,10 @@ public abstract class BaseInitState : FlowState
     [ZInject] protected readonly QvCommandServer commandServer = null!;
     [ZInject] protected readonly Scope container = null!;
     [ZInject] protected readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] protected readonly HardUpdatePresenter hardUpdatePresenter = null!;
     [ZInject] protected readonly MainPresenter mainPresenter = null!;
+    [ZInject] readonly PvpService pvpService = null!;
     [ZInject] protected readonly SceneController sceneController = null!;
     [ZInject] protected readonly SplashPresenter splashPresenter = null!;
     [ZInject] protected readonly StaticFileController staticFileController = null!;
@@ -37,6 +40,7 @@ public abstract class BaseInitState : FlowState
     public override void Enter(State? prevState, object[] args)
     {
         synced = false;
+        pvpService.ResetPvpMatch();
         commandServer.RegisterHandler<OnSyncEndCommand>(OnSyncEnd);
         mainPresenter.LockScroll(this, true);
         base.Enter(prevState, args);
@@ -93,21 +97,22 @@ public abstract class BaseInitState : FlowState
     {
         eventDispatcher.Trigger<OnSyncCompleted>();
         await Wait.NextFrame(token);
-        ApplicationWatcherService.WatchTime("start load menu");
-        await LoadMainMenu(token);
-        ApplicationWatcherService.WatchTime("end load menu");
+        if (!pvpService.HasNotFinishedMatch) await LoadMainMenu(token);
         ShowProgress(1);
         await Wait.Seconds(.25, Timing.Scaled, token);
         splashPresenter.ShowProgress(false, 1);
-        Parent.SwitchState<MainMenuState>();
+        if (pvpService.NotFinishedMatchKey is { } matchKey) globalStateController.ResumePvp(matchKey);
+        else Parent.SwitchState<MainMenuState>();
         statisticController.SendApplicationWatch(StatEventTypeEnum.session_start_client);
     }
 
     async Task LoadMainMenu(CancellationToken token)
     {
+        ApplicationWatcherService.WatchTime("start load menu");
         await sceneController.ChangeScene("mainmenu", silent: false);
         ShowProgress(.9f);
         await mainPresenter.LoadAndShowWindow(token);
+        ApplicationWatcherService.WatchTime("end load menu");
     }
 
     static async Task LoadService(IService service, CancellationToken token)

@@ -1,6 +1,5 @@
 using Engine;
 using Halden.Ui.Oops;
-using Quillfen.Stratum.Logging;
 
 namespace Halden.App.States;
 
@@ -38,9 +37,7 @@ public abstract class FlowState : State
         }
         catch (Exception error)
         {
-            EngineConsole.LogException(error);
-            oopsPresenter.SetRestrict(false);
-            await oopsPresenter.TryShowWindow(OopsReasonEnum.Default, error.Message, "init", Area, default);
+            await oopsPresenter.ShowFailure(error, Area);
         }
     }
 }

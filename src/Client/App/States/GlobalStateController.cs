@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Ui.Oops;
 
@@ -20,7 +21,14 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
             .Add(new RestartState())
             .Add(new InitState())
             .Add(new MainMenuState())
-            .Add(new LoadMainMenuState());
+            .Add(new FindMatchState())
+            .Add(new CancelFindMatchState())
+            .Add(new LoadGameState())
+            .Add(new GameState())
+            .Add(new LoadMainMenuState())
+            .Add(new StartPracticeState())
+            .Add(new ResumePvPState())
+            .Add(new FindGuildMatchState());
     }
 
     public void Begin() => fsm.SwitchState<InitState>();
@@ -34,6 +42,11 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
 
     public void LoadMainMenu() => fsm.SwitchState<LoadMainMenuState>();
     public void Restart() => fsm.SwitchState<RestartState>();
+    public void FindMatch() => fsm.SwitchState<FindMatchState>();
+    public void CancelFindMatch() => fsm.SwitchState<CancelFindMatchState>();
+    public void StartPractice() => fsm.SwitchState<StartPracticeState>();
+    public void StartGuildMatch() => fsm.SwitchState<FindGuildMatchState>();
+    public void ResumePvp(string matchKey) => fsm.SwitchState<ResumePvPState>(matchKey);
 
     public void BackToMainMenu()
     {

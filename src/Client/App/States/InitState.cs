@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App.ExternalSdks;
+using Halden.Match.Starts;
 using Halden.Statistics;
 using Quillfen.Stratum.Logging;
 using static Halden.App.ApplicationWatcherService;
@@ -9,7 +10,7 @@ namespace Halden.App.States;
 /// <summary>The first start.</summary>
 public sealed class InitState : BaseInitState
 {
-    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState)];
+    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState), typeof(ResumePvPState)];
 
     public override void Enter(State? prevState, object[] args)
     {

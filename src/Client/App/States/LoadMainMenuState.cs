@@ -5,6 +5,7 @@ using Halden.Data.Profile;
 using Halden.Match;
 using Halden.Net;
 using Halden.Shops.Offers;
+using Halden.Shops.SlotMachine;
 using Halden.Ui;
 using Halden.Ui.Load;
 using Halden.Ui.Main;
@@ -21,6 +22,7 @@ public sealed class LoadMainMenuState : FlowState
     [ZInject] readonly LoadPresenter loadPresenter = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
     [ZInject] readonly SceneController sceneController = null!;
+    [ZInject] readonly SlotsPresenter slotsPresenter = null!;
 
     public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState)];
     protected override string Area => "load main menu state";
@@ -40,7 +42,12 @@ public sealed class LoadMainMenuState : FlowState
         await commandServer.SendCommandAndForget<ForceSyncOffersCommand>(token);
         await sceneController.ChangeScene("mainmenu", silent: false);
         await mainPresenter.LoadAndShowWindow(token);
-        if (gameService.GameMode == GameModeEnum.PvE) mainPresenter.JumpTo(MainScrollTabEnum.Survival, immediate: true);
+        if (gameService is { GameMode: GameModeEnum.Default, RequireShowSlots: true })
+        {
+            gameService.RequireShowSlots = false;
+            await slotsPresenter.LoadAndShowWindow(token);
+        }
+        else if (gameService.GameMode == GameModeEnum.PvE) mainPresenter.JumpTo(MainScrollTabEnum.Survival, immediate: true);
         loadPresenter.CloseWindow();
         Parent.SwitchState<MainMenuState>();
     }

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Match.Starts;
 using Halden.Services.Audio;
 using Quillfen.Stratum.Logging;
 
@@ -9,7 +10,8 @@ public sealed class MainMenuState : State
 {
     [ZInject] readonly AudioController audioController = null!;
 
-    public override Type[] Transitions => [typeof(RestartState)];
+    public override Type[] Transitions =>
+        [typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState), typeof(StartPracticeState), typeof(FindGuildMatchState)];
 
     public override void Enter(State? prevState, object[] args)
     {

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Statistics;
 using Quillfen.Stratum.Logging;
@@ -10,7 +11,7 @@ public sealed class RestartState : BaseInitState
 {
     [ZInject] readonly QvServerFacade metaServer = null!;
 
-    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState)];
+    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState), typeof(ResumePvPState)];
 
     public override void Enter(State? prevState, object[] args)
     {

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App.States;
 using Halden.Data;
 using Halden.Data.Decks;
 using Halden.Services.Localization;
@@ -11,6 +12,7 @@ namespace Halden.Ui.Home;
 public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGlobal
 {
     [ZInject] readonly DeckService deckService = null!;
+    [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
 
@@ -22,11 +24,11 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
 
     void OnStart()
     {
-        if (ValidateDeck()) hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("general_soon"), HintTypeEnum.Neutral).Forget();
+        if (ValidateDeck()) globalStateController.FindMatch();
     }
 
     /// <summary>A deck with empty places sends the player to his cards.</summary>
-    bool ValidateDeck()
+    public bool ValidateDeck()
     {
         if (deckService.GetActiveDeck().IsValid()) return true;
         eventDispatcher.Trigger(new OnMainScrollHighlight(MainScrollTabEnum.Inventory, 5));

@@ -35,6 +35,14 @@ public sealed class OopsPresenter : BasePresenter<OopsView>, IDefaultBindGlobal
         return true;
     }
 
+    /// <summary>For a flow that has failed and that the player waits for.</summary>
+    public Task ShowFailure(Exception error, string area)
+    {
+        EngineConsole.LogException(error);
+        SetRestrict(false);
+        return TryShowWindow(OopsReasonEnum.Default, error.Message, "init", area, default);
+    }
+
     /// <summary>While a connection is tried, only its final result may open the window.</summary>
     public void SetRestrict(bool restricted)
     {

@@ -15,7 +15,9 @@ public sealed class TopBarView : Widget
     [ZInject] readonly MainPresenter mainPresenter = null!;
     [ZInject] readonly SettingsPresenter settingsPresenter = null!;
     readonly WalletWidget auto = new(), soft = new(CurrencyTypeEnum.Soft), hard = new(CurrencyTypeEnum.Hard);
-    readonly Key hamburgerButton = new(Tone.Slate, Icon("menu", 44)), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
+    readonly Key
+        hamburgerButton = new(Tone.Slate, Icon("menu", 44)),
+        practiceButton = Item("target", "menu_practice"), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
     readonly DefaultButton outside = new();
     readonly Stack hamburgerPanel = Layers(), menu = Column(16), blocker = Layers();
 
@@ -27,7 +29,7 @@ public sealed class TopBarView : Widget
             .Size(1080, 150).Pin(.5f, 1, 0, -75),
             hamburgerPanel.With(
                 outside.On(null).Fill(),
-                Layers(menu.With(settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -270)).OnStage()).Fill());
+                Layers(menu.With(practiceButton, settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -324)).OnStage()).Fill());
 
     protected override void Created()
     {
@@ -41,6 +43,8 @@ public sealed class TopBarView : Widget
             ShowMenu(false);
             settingsPresenter.LoadAndShowWindow(Object.Life).Forget();
         };
+        practiceButton.Object.Add(new PracticeButton());
+        practiceButton.Clicked += () => ShowMenu(false);
         supportButton.Object.Add(new SupportButton());
         supportButton.Clicked += () => ShowMenu(false);
     }

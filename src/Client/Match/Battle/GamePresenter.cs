@@ -1,0 +1,27 @@
+using Engine;
+using Halden.Match.Results;
+using Halden.Ui;
+
+namespace Halden.Match.Battle;
+
+/// <summary>The screen of a battle. When the match is over it makes room for the results.</summary>
+public sealed class GamePresenter : BasePresenter<DefaultGameView>
+{
+    [ZInject] readonly GameResultsPresenter gameResultsPresenter = null!;
+
+    public override UILayerEnum Layer => UILayerEnum.Main;
+    protected override string Key => settings.game;
+    public bool IsLoaded => view != null && !IsLoading;
+
+    /// <param name="isPvpResume">The battle goes on: it needs no introduction.</param>
+    public void ShowWindow(bool isPvpResume) => ShowWindow();
+
+    protected override void OnShow() => eventDispatcher.Subscribe<OnGameEnded>(OnGameEnded);
+    protected override void OnHide() => eventDispatcher.Unsubscribe<OnGameEnded>(OnGameEnded);
+
+    void OnGameEnded(OnGameEnded ev)
+    {
+        CloseWindow();
+        if (!ev.Immediate) gameResultsPresenter.LoadAndShowWindow(ev.WinnerId, GetDisposeToken()).Forget();
+    }
+}

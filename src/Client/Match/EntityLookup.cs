@@ -1,0 +1,25 @@
+using Halden.Combat.Entities;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Match;
+
+/// <summary>Finds what the server speaks of. What the client does not know is logged, and nothing done.</summary>
+static class EntityLookup
+{
+    public static IEntity? Find(this EntityService entities, EntityId id, string what = "Entity")
+    {
+        var entity = entities.GetEntity(id);
+        if (entity == null) EngineConsole.LogError($"{what} {id} not found");
+        return entity;
+    }
+
+    /// <param name="kind">What the entity is not when it lacks the module.</param>
+    public static T? GetModule<T>(this IEntity entity, string kind, string what = "Entity") where T : class
+    {
+        var module = entity.GetModuleComponent<T>();
+        if (module == null) EngineConsole.LogError($"{what} {entity.EntityId} {entity.SourceId} isn't {kind}");
+        return module;
+    }
+}

@@ -1,0 +1,117 @@
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Match.Commands;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Match.States;
+
+/// <summary>Builds the battlefield that the server describes when a match begins or goes on.</summary>
+public sealed class BattlefieldLoader
+{
+    [ZInject] readonly CardService cardService = null!;
+    [ZInject] readonly EntityController entityController = null!;
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly ManaController manaController = null!;
+    [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly PawnFactory pawnFactory = null!;
+
+    PlayerId[] players = [];
+
+    public async Task Load(OnMatchStartCommand start)
+    {
+        players = [Constants.noPlayer, .. start.opponents.Select(player => player.id)];
+        if (start.savedMatchData is not { } saved)
+        {
+            await CreateTowers(start.entities);
+            return;
+        }
+        await CreateTowers(saved.towers.Values);
+        foreach (var pawn in saved.pawns.Values.Where(info => info.isAlive)) CreatePawn(pawn);
+        foreach (var info in saved.towers.Values.Concat(saved.pawns.Values)) Restore(info, start.matchTimeStamp);
+        foreach (var route in start.routes ?? []) Restore(route);
+        manaController.SetManaAmount(gameService.PlayerId, start.mana);
+        foreach (var cell in saved.UnFoggedCells.Where(mapController.IsValidPosition)) mapController.SetVisibleTile(cell);
+    }
+
+    /// <summary>Once everybody is ready. Of a match that goes on, towers that were not finished go on being built.</summary>
+    public void Activate(SavedMatchData? saved)
+    {
+        EngineConsole.Log("Activate entities...");
+        foreach (var info in saved?.towers.Values.Where(info => info.isActive) ?? [])
+            if (entityService.Find(info.entityId) is { IsValid: true, IsActive: false } tower) tower.Activate();
+        foreach (var entity in entityService.GetEntities(onlyValids: true))
+            if (!entity.IsActive && (saved == null || entity is IPawn)) entity.Activate();
+        EngineConsole.Log("Entities activated");
+    }
+
+    /// <summary>Each one after what feeds it. Those that feed each other are left out.</summary>
+    public static IEnumerable<EntityInfo> SortByParents(IEnumerable<EntityInfo> infos)
+    {
+        var left = infos.ToList();
+        while (left.Find(info => info.parentId == default || !left.Exists(other => other.entityId == info.parentId)) is { } next)
+        {
+            left.Remove(next);
+            yield return next;
+        }
+        if (left.Count > 0) EngineConsole.LogError("Can't sort entity info list");
+    }
+
+    async Task CreateTowers(IEnumerable<EntityInfo> infos)
+    {
+        foreach (var info in SortByParents(infos))
+        {
+            var model = cardService.GetTower(info.sourceId);
+            bool isValid = !model.HasModule<IVictim>() || info.isAlive || info.health > 0;
+            if (isValid && mapController.GetEntity(info.Cell) is { IsValid: true } other)
+            {
+                EngineConsole.LogError($"Already entity {other} {info.Cell} must be invalid");
+                entityService.DestroyEntity(other, null, noEnergy: false);
+            }
+            await entityController.CreateEntity(new(model, info.Cell, PlayerOf(info))
+            {
+                EntityId = info.entityId, ParentId = info.parentId, Level = info.level, IsNexus = model.Tag == CardTag.Nexus, IsValid = isValid,
+            });
+        }
+    }
+
+    void CreatePawn(EntityInfo info) =>
+        pawnFactory.SpawnLocal(new(cardService.GetPawn(info.sourceId), info.entityId, info.PhysicsCell, PlayerOf(info)) { ParentId = info.parentId, Level = info.level, Wave = 0 });
+
+    void Restore(EntityInfo info, double now)
+    {
+        if (info.ManaInfo is { } mana) entityService.Find(info.entityId)?.GetModule<ManaModule>("a mana module")?.SetRemain(mana.ManaAmount);
+        if (!info.isAlive || entityService.Find(info.entityId) is not { } entity) return;
+        if (entity.GetModuleComponent<IVictim>() is { } victim)
+        {
+            victim.Health = info.health;
+            if (info.maxHealth > 0) victim.ChangeMaxHealth(info.maxHealth);
+        }
+        entity.PlayerId = PlayerOf(info);
+        if (info.AttackTargetId != default) RestoreTarget(entity, info.AttackTargetId);
+        if (info.PawnInfo is { nextSpawn: not 0 } spawner) entity.GetModule<SpawnModule>("a spawner")?.LoadPve((float)Math.Max(0, spawner.nextSpawn - now));
+    }
+
+    void RestoreTarget(IEntity entity, EntityId targetId)
+    {
+        if (entityService.Find(targetId) is { } target && entity.GetModule<IAttacker>("an attacker") is { } attacker && target.GetModule<IVictim>("a victim") is { } victim)
+            attacker.SetTarget(victim);
+    }
+
+    void Restore(RouteForEntity info)
+    {
+        if (entityService.Find(info.entityId)?.GetModule<IMovable>("movable") is not { } mover) return;
+        var path = info.GetPath();
+        if (path.IsValid) mover.SetPath(path);
+        else EngineConsole.LogError($"Path for entity {info.entityId} isn't valid");
+    }
+
+    PlayerId PlayerOf(EntityInfo info) =>
+        (uint)info.factionIndex < players.Length ? players[info.factionIndex] : throw new InvalidDataException($"Unknown faction {info.factionIndex}");
+}

@@ -1,0 +1,43 @@
+using Engine;
+using Halden.App;
+using Halden.App.States;
+using Halden.Common;
+using Halden.Data;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Match.States;
+
+/// <summary>The results are shown. Whoever closes them ends the match's states, and this one then leads to the menu.</summary>
+public sealed class GameEndedState : BaseState
+{
+    [ZInject] readonly GlobalStateController globalStateController = null!;
+
+    long gameId;
+    bool isRestart;
+
+    public override void Enter(State? prevState, object[] args)
+    {
+        EngineConsole.Log("=== Game Ended ===");
+        var (winner, immediate) = ((PlayerId)args[0], (bool)args[1]);
+        (gameId, isRestart) = (gameService.CurrentGame!.GameId, false);
+        eventDispatcher.Subscribe<OnRestart>(OnRestart);
+        eventDispatcher.Trigger(new OnGameEnded(ResultOf(winner), winner, immediate));
+        if (immediate) gameController.ResetGame(immediate: false).Forget();
+    }
+
+    public override void Exit(State? nextState, object[] args)
+    {
+        eventDispatcher.Unsubscribe<OnRestart>(OnRestart);
+        // The next match may have begun already.
+        if (gameService.CurrentGame is { } game && game.GameId != gameId) return;
+        eventDispatcher.Trigger<OnGameClear>();
+        gameService.ResetGameInfo();
+        if (isRestart) EngineConsole.Log("Is restart. Don't load main menu");
+        else globalStateController.LoadMainMenu();
+    }
+
+    GameResultEnum ResultOf(PlayerId winner) =>
+        winner == gameService.PlayerId ? GameResultEnum.Win : winner == gameService.EnemyId ? GameResultEnum.Lose : GameResultEnum.Draw;
+
+    void OnRestart() => isRestart = true;
+}

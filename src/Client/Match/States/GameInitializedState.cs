@@ -1,0 +1,66 @@
+using System.Text;
+using Engine;
+using Halden.Data.Profile;
+using Halden.Match.Battle;
+using Halden.Match.Commands;
+using Halden.Net;
+using Halden.Services;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Match.States;
+
+/// <summary>Connects to the combat server, builds the battlefield that it describes, and begins when all players are ready.</summary>
+public sealed class GameInitializedState : LoadingState
+{
+    [ZInject] readonly BattlefieldLoader battlefieldLoader = null!;
+    [ZInject] readonly QvCommandServer commandServer = null!;
+    [ZInject] readonly ConnectionController connectionController = null!;
+    [ZInject] readonly GamePresenter gamePresenter = null!;
+    [ZInject] readonly RandomService randomService = null!;
+    [ZInject] readonly UserController userController = null!;
+
+    protected override async Task Load(CancellationToken token)
+    {
+        EngineConsole.Log("=== Game Initialized ===");
+        var snapshot = commandServer.WaitCommand<OnMatchStartCommand>(token);
+        if (!await Connect(token)) return;
+        EngineConsole.Log("Wait an opponent...");
+        var start = await snapshot ?? throw new InvalidDataException("The battlefield can't be read");
+        EngineConsole.Log("Opponent ready");
+        gameService.SetCustomDeck(start.deck, start.savedMatchData?.bonusCardSourceId ?? default);
+        randomService.SetSeed(start.seed);
+        await Build(start);
+
+        EngineConsole.Log("Send ready and wait...");
+        await commandServer.SendCommandAndWait<OnServerReadyCommand>(new ClientReadyCommand { matchKey = gameService.AuthString }, token);
+        EngineConsole.Log("All ready!");
+        Begin(start);
+    }
+
+    /// <summary>False when the fatal window is open already.</summary>
+    Task<bool> Connect(CancellationToken token)
+    {
+        string authorization = Convert.ToBase64String(Encoding.UTF8.GetBytes($"{userController.UserId}~{gameService.AuthString}"));
+        EngineConsole.Log($"Connect to game server {gameService.ServerAddress} {gameService.Backend}");
+        commandServer.AddBackName(gameService.Backend);
+        return connectionController.ConnectToCombat(gameService.ServerAddress, gameService.Backend, authorization, token);
+    }
+
+    Task Build(OnMatchStartCommand start)
+    {
+        var game = gameService.CurrentGame!;
+        eventDispatcher.Trigger(new OnGameInitialized(game.Level!, game.PlayerId, game.PlayerIds));
+        return battlefieldLoader.Load(start);
+    }
+
+    void Begin(OnMatchStartCommand start)
+    {
+        var game = gameService.CurrentGame!;
+        gameController.SetGameValid();
+        gameController.ResetTimer(start.inGameTime);
+        battlefieldLoader.Activate(start.savedMatchData);
+        gamePresenter.ShowWindow(game.IsPvPResume);
+        eventDispatcher.Trigger(new OnGameStarted(game.Level!, game.PlayerId));
+        Parent.SwitchState<GameLoopState>();
+    }
+}

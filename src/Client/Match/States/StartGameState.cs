@@ -1,0 +1,56 @@
+using Engine;
+using Halden.App;
+using Halden.Combat.Maps;
+using Halden.Data;
+using Halden.Match.Battle;
+using Halden.Ui;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Match.States;
+
+/// <summary>Waits until somebody says which match is played here, then lays out its level.</summary>
+public sealed class StartGameState : LoadingState
+{
+    [ZInject] readonly Scope container = null!;
+    [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
+    [ZInject] readonly GamePresenter gamePresenter = null!;
+    [ZInject] readonly GuiController guiController = null!;
+    [ZInject] readonly MapController mapController = null!;
+
+    protected override async Task Load(CancellationToken token)
+    {
+        EngineConsole.Log("=== Start Game ===");
+        EngineConsole.Log("Wait a match info...");
+        await Wait.Until(() => gameService.HasMatchInfo, token);
+        EngineConsole.Log("Match info received!");
+        await PrepareWindow(token);
+        await Wait.Until(() => gameService.HasGame, token);
+
+        var game = gameService.CurrentGame!;
+        game.Level = await CreateLevel(game.MapId, token);
+        EngineConsole.Log($"Level bounds: {game.Level.Map.Bounds}");
+        mapController.Reinitialize([game.PlayerId, game.EnemyId], game.Level.Map.Bounds);
+        Parent.SwitchState<GameInitState>();
+    }
+
+    async Task PrepareWindow(CancellationToken token)
+    {
+        if (gamePresenter.IsLoaded)
+        {
+            guiController.CloseAll(UILayerEnum.Load, UILayerEnum.Main);
+            return;
+        }
+        guiController.CloseAll(UILayerEnum.Load);
+        await gamePresenter.LoadWindow(token);
+    }
+
+    async Task<LevelModel> CreateLevel(string mapId, CancellationToken token)
+    {
+        EngineConsole.Log($"Load map {mapId}");
+        var maps = await gameDictionaryFactory.SpawnAsync<string, MapData>("maps", token);
+        var data = maps.Data.GetValueOrDefault(mapId) ?? throw new ArgumentException($"Map not found: {mapId}");
+        var map = new MapModel(mapId);
+        map.CreateMap(container, data);
+        return new(map);
+    }
+}
