@@ -15,9 +15,10 @@ public sealed class WindowTests : IDisposable
     public void Every_window_loads_and_closes()
     {
         using var game = SignedIn.Enter(server.FullName, 1001);
+        game.App.Scenes.Replace("game"); // The windows of a battle exist only there.
         foreach (var type in Helper.GetTypes<IPresenter>())
         {
-            var presenter = (IPresenter)game.App.Scope.Get(type);
+            var presenter = (IPresenter)TheGame.gameContainer!.Get(type);
             Assert.True(game.Await(presenter.LoadWindow(default)), type.Name);
             game.Run();
             presenter.CloseWindow();
