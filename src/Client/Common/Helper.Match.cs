@@ -32,19 +32,21 @@ public static partial class Helper
     public static void SetSkin(Skin? skin, FactionEnum faction, GameSettings settings)
     {
         if (skin == null) return;
-        var color = ToVector(faction switch
-        {
-            FactionEnum.Player => settings.playerColor,
-            FactionEnum.Enemy => settings.enemyColor,
-            FactionEnum.Neutral => settings.neutralColor,
-            _ => throw new NotImplementedException($"Unknown faction {faction}"),
-        });
+        var color = GetColor(faction, settings);
         foreach (var mesh in skin.SkinMeshes) mesh.Renderer.Look.Side = color;
         foreach (var particles in skin.ColorParticles) particles.Look.Side = color;
         foreach (var mesh in skin.SkinColorMeshes)
             mesh.Renderer.Look.Side = faction switch { FactionEnum.Player => mesh.PlayerColor, FactionEnum.Enemy => mesh.EnemyColor, _ => mesh.NeutralColor };
         if (skin.EnergyMesh != null) skin.EnergyMesh.Look.Side = ToVector(faction == FactionEnum.Player ? settings.playerColor : settings.enemyColor);
     }
+
+    public static Vector3 GetColor(FactionEnum faction, GameSettings settings) => ToVector(faction switch
+    {
+        FactionEnum.Player => settings.playerColor,
+        FactionEnum.Enemy => settings.enemyColor,
+        FactionEnum.Neutral => settings.neutralColor,
+        _ => throw new NotImplementedException($"Unknown faction {faction}"),
+    });
 
     static Vector3 ToVector(SKColor color) => new(color.Red / 255f, color.Green / 255f, color.Blue / 255f);
 }

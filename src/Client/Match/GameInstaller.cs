@@ -52,13 +52,18 @@ public sealed class GameInstaller : Component
     {
         builder.Single<EntityService>();
         builder.Single<BuffController>();
+        builder.Single<EnergyPathVisualizer>();
 
         builder.Single<GameController>();
         builder.Single<ManaController>();
         builder.Single<NetworkController>();
         builder.Single<NetworkEventsStorage>();
         builder.Single<BubbleFactory>();
+        builder.Single<BufferFactory>();
+        builder.Single<BuffFactory>();
+        builder.Single<EffectFactory>();
         builder.Single<EnergyController>();
+        builder.Single<EnergyPackagePool>();
         builder.Single<EntityController>();
         builder.Single<GameDeckController>();
         builder.Single<EntityViewFactory>();

@@ -1,3 +1,8 @@
 namespace Halden.Combat.Buffs;
 
-public sealed class ArmorMultiplierBuff : BuffDef;
+/// <summary>Lasts as long as its target.</summary>
+public sealed class ArmorMultiplierBuff : BuffDef
+{
+    public override bool IsOver => false;
+    public override bool IsBetter(BuffDef other) => true;
+}

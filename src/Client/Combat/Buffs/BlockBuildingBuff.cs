@@ -1,13 +1,41 @@
-using Halden.Combat.Modules;
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Common;
+using Halden.Match;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Buffs;
 
 /// <summary>Forbids building around a cell.</summary>
-public sealed class BlockBuildingBuff : BuffDef
+public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
 {
-    [DataName("duration")] public LevelData Duration { get; init; } = 1;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly MapController mapController = null!;
+
+    PlayerId[] players = [];
+
     /// <summary>Half sizes in build cells: 1 is three cells wide.</summary>
     [DataName("size/x")] public int Width { get; init; }
     [DataName("size/y")] public int Height { get; init; }
+
+    public AllyEnum Faction { get; set; }
+    public override bool IsValid => true;
+
+    MapCell Cell => Map.WorldToCell(TargetPosition);
+
+    IReadOnlyCollection<MapCell> AffectedTiles =>
+        [.. from y in Enumerable.Range(Cell.Y - Height, 2 * Height + 1) from x in Enumerable.Range(Cell.X - Width, 2 * Width + 1) select new MapCell(x, y)];
+
+    public override void ApplyBuff()
+    {
+        base.ApplyBuff();
+        PlayerId owner = Source!.PlayerId, opponent = Helper.GetOpponentId(gameService, owner);
+        players = Faction switch { AllyEnum.Player => [owner], AllyEnum.Enemy => [opponent], _ => [owner, opponent] };
+        mapController.UpdateBlockArea(AffectedTiles, true, players);
+    }
+
+    public override void RemoveBuff() => mapController.UpdateBlockArea(AffectedTiles, false, players);
+
+    public override bool IsAlreadyBuff(BuffDef other) =>
+        other is BlockBuildingBuff block && (block.Cell, block.Width, block.Height, block.Faction, block.Source?.PlayerId) == (Cell, Width, Height, Faction, Source?.PlayerId);
 }

@@ -1,3 +1,4 @@
+using Halden.Data.Requirements;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
@@ -8,6 +9,10 @@ public sealed class BufferReqsData : IData, ICustomData
 {
     [DataName("action", Ignore = true)] public string? ActionType { get; private set; }
     [DataName("req_type", Ignore = true)] public BuffRequirementEnum ReqType { get; private set; }
+
+    public bool IsCompleted(int bufferLevel, int targetLevel) => ReqType == BuffRequirementEnum.Level
+        ? RequirementHelper.CheckValue(ActionType, bufferLevel, targetLevel)
+        : throw new ArgumentOutOfRangeException(nameof(ReqType), ReqType, "Unknown requirement");
 
     public void Parse(DataParser parser, JToken token)
     {

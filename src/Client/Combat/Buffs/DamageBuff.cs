@@ -1,3 +1,8 @@
+using Halden.Combat.Entities;
+
 namespace Halden.Combat.Buffs;
 
-public sealed class DamageBuff : BuffDef;
+public sealed class DamageBuff : BuffDef
+{
+    public override bool IsValidTarget(IEntity entity) => false;
+}

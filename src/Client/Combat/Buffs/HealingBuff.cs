@@ -1,3 +1,5 @@
+using Halden.Combat.Entities;
+using Halden.Combat.Modules;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Buffs;
@@ -6,4 +8,6 @@ public sealed class HealingBuff : BuffDef
 {
     /// <summary>In percent of the maximum health.</summary>
     [DataName("value")] public float Amount { get; init; } = 5;
+
+    public override bool IsValidTarget(IEntity entity) => entity.GetModuleComponent<IVictim>() is { IsAlive: true } victim && victim.Health < victim.MaxHealth;
 }

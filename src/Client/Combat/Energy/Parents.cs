@@ -1,4 +1,5 @@
 using Halden.Common;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Energy;
 
@@ -14,7 +15,11 @@ public static class Parents
         {
             var waiting = left.Select(id).ToHashSet();
             var next = left.FindIndex(item => parent(item).Value == 0 || !waiting.Contains(parent(item)));
-            if (next < 0) yield break;
+            if (next < 0)
+            {
+                EngineConsole.LogError("Can't sort entity info list");
+                yield break;
+            }
             yield return left[next];
             left.RemoveAt(next);
         }
