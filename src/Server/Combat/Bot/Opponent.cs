@@ -17,7 +17,7 @@ sealed class Opponent(Battle battle, Side side, Strength strength)
     {
         if (battle.PlayTime < Math.Max(Waits, nextThought) || side.Mana < 1) return;
         nextThought = battle.PlayTime + strength.Pause * Between(0.8, 1.2);
-        var situation = new Situation(battle, side);
+        var situation = new Situation(battle, side, strength.Weights);
         Move best = default;
         foreach (var card in side.Hand.Cards)
         {
@@ -27,7 +27,7 @@ sealed class Opponent(Battle battle, Side side, Strength strength)
             if (value > best.Value) best = move with { Value = value };
         }
         if (best.Kind == null || best.Kind.Mana > side.Mana) return;
-        if (best.Value < 1 && side.Mana < battle.MaxMana - 1) return;
+        if (best.Value < strength.Weights.Patience && side.Mana < battle.MaxMana - 1) return;
         Play(best.Kind, best.Cell);
     }
 

@@ -8,9 +8,9 @@ namespace Server.Combat.Bot;
 /// <summary>The field as one player judges it. Lengths are map cells, worth is counted in mana.</summary>
 sealed class Situation
 {
-    public Situation(Battle battle, Side side)
+    public Situation(Battle battle, Side side, Weights weights)
     {
-        (Battle, Side) = (battle, side);
+        (Battle, Side, Weights) = (battle, side, weights);
         Threat = [.. side.Other.Units.Where(unit => Depth(unit.Position) < 7.5f)];
         var guards = side.Towers.Count(tower => tower.Kind is { Attack: not null, IsCastle: false });
         Need = Math.Min(2.5, 0.5 + Threat.Sum(Worth) / (1 + 0.7 * guards));
@@ -21,6 +21,7 @@ sealed class Situation
 
     public Battle Battle { get; }
     public Side Side { get; }
+    public Weights Weights { get; }
     public Side Enemy => Side.Other;
     public List<Unit> Threat { get; }
     /// <summary>How much defence is wanted, from 0.5 to 2.5.</summary>

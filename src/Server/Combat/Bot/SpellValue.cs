@@ -20,13 +20,13 @@ static class SpellValue
         var pieces = target.Pieces.Where(piece => piece.CanBeHit && !piece.Kind.IsCastle).ToArray();
         var blows = Blows(now.Battle);
         var buffs = buffers.SelectMany(buffer => buffer.BuffIds).Select(now.Battle.Content.Buff).ToArray();
-        var values = pieces.ToDictionary(piece => piece, piece => damage > 0 ? Harm(piece, damage) : Situation.Worth(piece) * buffs.Sum(buff => Gain(now, buff, piece, kind.Level, blows.GetValueOrDefault(piece))));
+        var values = pieces.ToDictionary(piece => piece, piece => damage > 0 ? Harm(now, piece, damage) : Situation.Worth(piece) * buffs.Sum(buff => Gain(now, buff, piece, kind.Level, blows.GetValueOrDefault(piece))));
 
         var best = new Move(null, default, 0);
         var radius = kind.Radius / 5 + 0.2f;
         foreach (var center in Pick(now.Battle.Random, pieces))
         {
-            var value = 1.2 / kind.Mana * pieces.Where(piece => Vector2.Distance(piece.Position, center.Position) <= radius).Sum(piece => values[piece]);
+            var value = pieces.Where(piece => Vector2.Distance(piece.Position, center.Position) <= radius).Sum(piece => values[piece]) / kind.Mana;
             if (value > best.Value) best = new(kind, now.Battle.Field.Grid.WorldToCell(center.Position), value);
         }
         return best;
@@ -38,22 +38,23 @@ static class SpellValue
         Tower[] spots = [.. now.Enemy.Towers.Where(tower => tower.Kind.Attack == null && now.Fire(tower.Position) < 2)];
         if (spots.Length == 0) spots = [now.Enemy.Castle];
         var spot = spots[now.Battle.Random.Next(spots.Length)];
-        return new(kind, spot.Middle, (now.Battle.PlayTime > 20 ? 1.1 : 0) - 0.25 * now.Fire(spot.Position));
+        return new(kind, spot.Middle, (now.Battle.PlayTime > 20 ? now.Weights.Drop : 0) - now.Weights.DropUnderFire * now.Fire(spot.Position));
     }
 
-    static double Harm(Piece piece, float damage) =>
-        Situation.Worth(piece) * Math.Min(1, damage / piece.Health) * (damage >= piece.Health ? 1.1 : 0.8);
+    static double Harm(Situation now, Piece piece, float damage) =>
+        Situation.Worth(piece) * Math.Min(1, damage / piece.Health) * (damage >= piece.Health ? now.Weights.Kill : now.Weights.Harm);
 
     /// <param name="blows">Damage in a second that the piece is taking.</param>
     static double Gain(Situation now, BuffDef buff, Piece piece, int level, double blows)
     {
         double Risk(float duration) => Math.Min(1, blows * duration / piece.Health);
+        var weights = now.Weights;
         return buff switch
         {
-            HealingBuff healing => Math.Min(healing.Amount / 100, 1 - piece.Health / piece.Kind.MaxHealth) * (blows > 0 ? 1.2 : 0.8),
-            DamageMultiplierBuff factor => piece.Kind.Attack == null ? 0 : (1 - factor.Multiplier) * Risk(factor.Duration.GetValue(level)),
-            SpeedBuff speed when piece is Unit => speed.Value > 1 ? 0.12 : now.Depth(piece.Position) < 9 ? 0.35 : 0.1,
-            FreezeBuff freeze => 0.1 + 0.6 * Risk(freeze.Duration.GetValue(level)) + (piece.Target != null ? 0.2 : 0),
+            HealingBuff healing => weights.Mend * Math.Min(healing.Amount / 100, 1 - piece.Health / piece.Kind.MaxHealth) * (blows > 0 ? 1.5 : 1),
+            DamageMultiplierBuff factor => piece.Kind.Attack == null ? 0 : weights.Protect * (1 - factor.Multiplier) * Risk(factor.Duration.GetValue(level)),
+            SpeedBuff speed when piece is Unit => speed.Value > 1 ? weights.Haste : now.Depth(piece.Position) < 9 ? weights.Slow : 0.1,
+            FreezeBuff freeze => weights.Freeze + weights.FreezeInFight * Risk(freeze.Duration.GetValue(level)) + (piece.Target != null ? 0.2 : 0),
             _ => 0
         };
     }

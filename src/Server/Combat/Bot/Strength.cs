@@ -6,6 +6,8 @@ namespace Server.Combat.Bot;
 /// <param name="Error">How far it misjudges, up or down, as a share.</param>
 sealed record Strength(double Pause, int Tries, double Error, bool PlansDeck)
 {
+    public Weights Weights { get; init; } = Weights.Default;
+
     public static readonly Strength Beginner = new(3.5, 3, 0.6, false);
     public static readonly Strength Player = new(0.9, 8, 0.3, false);
     public static readonly Strength Master = new(0.4, 40, 0.15, true);
