@@ -52,7 +52,7 @@ public sealed class Battlefield : Component, ITickable
         await project.Get<StaticFileController>().LoadFrom("server", Object.Life);
         await Task.WhenAll(project.Get<IEnumerable<IService>>().Select(service => service.LoadService(Object.Life)));
 
-        var content = new BattleContent(new DataParser(), name => Assets.Text($"data/{name}")!);
+        var content = new BattleContent(new(new DataParser()));
         var cards = content.Cards.Select(card => card.Id).ToArray();
         var settings = new MatchSettingsData { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 };
         var fight = new Battle(content, "brook", settings, Environment.TickCount, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[^16..], 3, _ => 3));

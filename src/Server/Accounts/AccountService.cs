@@ -35,7 +35,7 @@ public sealed class AccountService(AccountStore accounts, Sessions sessions, Tim
     internal JObject OpenSession(Account account, ProviderType provider, string host)
     {
         string authorization = RandomNumberGenerator.GetHexString(64, lowercase: true);
-        sessions.Open(authorization, new(account.Id));
+        sessions.Open(authorization, new(account.Id) { Host = host });
         return new ServerData(host, account, provider, authorization, time.GetUtcNow().ToUnixTimeSeconds()).ToJson();
     }
 

@@ -24,11 +24,12 @@ sealed class Battle
 
     public Battle(BattleContent content, string mapId, MatchSettingsData settings, int seed, Contender below, Contender above)
     {
-        (Content, this.settings, Random) = (content, settings, new(seed));
+        (Content, this.settings, Seed, Random) = (content, settings, seed, new(seed));
         Sides = [new(1, below, Random), new(2, above, Random)];
         (Sides[0].Other, Sides[1].Other) = (Sides[1], Sides[0]);
         var map = content.Map(mapId);
         Field = new(map, [below.Player, above.Player]);
+        foreach (var side in Sides) side.Ways = new(Field, side);
         buffs = new(this);
         Effects = new(this, buffs);
         Life = new(this);
@@ -44,6 +45,7 @@ sealed class Battle
     /// <summary>What players may do.</summary>
     public Orders Orders { get; }
     public BattleContent Content { get; }
+    public int Seed { get; }
     public Random Random { get; }
     public Side[] Sides { get; }
     public Field Field { get; }
@@ -61,7 +63,7 @@ sealed class Battle
     public int MaxMana => settings.maxMana;
     public BattleResult? Result { get; private set; }
 
-    public Side SideOf(PlayerId player) => Sides[0].Player == player ? Sides[0] : Sides[1];
+    public IEnumerable<Tower> Towers => Sides.SelectMany(side => side.Towers).Concat(neutralTowers.All);
 
     public void Step()
     {

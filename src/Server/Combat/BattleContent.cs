@@ -6,7 +6,7 @@ using Halden.Combat.Parts;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Settings;
-using Quillfen.Stratum.Data;
+using Server.Content;
 
 namespace Server.Combat;
 
@@ -33,21 +33,17 @@ public sealed class BattleContent
     readonly Dictionary<string, MapData> maps;
     readonly Dictionary<(string, int), Kind> kinds = [];
 
-    /// <param name="read">The text of a data file, by its name.</param>
-    public BattleContent(DataParser parser, Func<string, string> read)
+    public BattleContent(GameContent content)
     {
-        towers = Dictionary<CardData>("towers");
-        spells = Dictionary<SpellData>("spells");
-        units = Dictionary<PawnData>("pawns");
-        buffs = Dictionary<BuffDef>("buffs", withType: true);
-        maps = Dictionary<MapData>("maps");
-        Settings = parser.Parse<ServerSettingsData>(read("settings"))!;
-        var comeback = parser.Parse<ComebackData>(read("comeback"))!.Modules["attack"].ModuleDef as AttackSimpleModule;
+        towers = content.Table<CardData>("towers");
+        spells = content.Table<SpellData>("spells");
+        units = content.Table<PawnData>("pawns");
+        buffs = content.Table<BuffDef>("buffs", parseWithType: true);
+        maps = content.Table<MapData>("maps");
+        Settings = content.Record<ServerSettingsData>("settings");
+        var comeback = content.Record<ComebackData>("comeback").Modules["attack"].ModuleDef as AttackSimpleModule;
         Comeback = comeback?.AttackParts ?? throw new InvalidDataException("The comeback is no simple attack.");
         Check();
-
-        Dictionary<string, T> Dictionary<T>(string name, bool withType = false) where T : class =>
-            parser.ParseDictionary<string, T>(read(name), withType).ToDictionary(entry => entry.Key, entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read."));
     }
 
     public ServerSettingsData Settings { get; }
@@ -60,6 +56,9 @@ public sealed class BattleContent
     public MapData Map(string id) => maps[id];
     internal BuffDef Buff(string id) => buffs[id];
     internal bool IsCard(string? id) => id != null && (towers.ContainsKey(id) || spells.ContainsKey(id));
+
+    /// <summary>Side of the footprint; 1 also for what is no tower.</summary>
+    internal int SizeOf(string? card) => card != null && towers.TryGetValue(card, out var tower) ? tower.size : 1;
 
     internal Kind Kind(string id, int level)
     {

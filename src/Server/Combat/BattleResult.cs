@@ -8,8 +8,11 @@ sealed record BattleResult(Side? Winner, BattleEnd Reason)
     {
         var standing = Array.FindAll(battle.Sides, side => side.Castle.IsAlive);
         if (standing.Length < 2) return new(standing.SingleOrDefault(), BattleEnd.Castle);
-        return battle.TimeLeft > 0 ? null : new(Better(battle.Sides[0], battle.Sides[1]), BattleEnd.Time);
+        return battle.TimeLeft > 0 ? null : AtTime(battle);
     }
+
+    /// <summary>As if the time were up.</summary>
+    public static BattleResult AtTime(Battle battle) => new(Better(battle.Sides[0], battle.Sides[1]), BattleEnd.Time);
 
     /// <summary>Who lost fewer thirds of his castle, else who has more of it left in whole percent.</summary>
     static Side? Better(Side one, Side other) =>

@@ -20,6 +20,8 @@ sealed class Side
     public PlayerId Player => Contender.Player;
     public Side Other { get; set; } = null!;
 
+    /// <summary>How its walkers get to the other castle.</summary>
+    public Ways Ways { get; set; } = null!;
     public Hand Hand { get; }
     public int Mana { get; set; }
     public Tower Castle { get; set; } = null!;

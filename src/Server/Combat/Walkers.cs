@@ -5,17 +5,8 @@ using Halden.Match.Commands;
 namespace Server.Combat;
 
 /// <summary>Leads units: along the way to the other castle, to a tower beside it, or straight through the air.</summary>
-sealed class Walkers
+sealed class Walkers(Battle battle)
 {
-    readonly Battle battle;
-    readonly Dictionary<Side, Ways> ways;
-
-    public Walkers(Battle battle)
-    {
-        this.battle = battle;
-        ways = battle.Sides.ToDictionary(side => side, side => new Ways(battle.Field, side));
-    }
-
     MapGrid Grid => battle.Field.Grid;
 
     public void Walk(Unit unit)
@@ -91,7 +82,7 @@ sealed class Walkers
     /// <summary>The way to the castle. When towers came or went it is compared with what they leave.</summary>
     Route Follow(Unit unit)
     {
-        var way = ways[unit.Owner!];
+        var way = unit.Owner!.Ways;
         if (unit.Route is { Goal: null } route && (route.Version == battle.Field.Version || IsStillBest(unit, route, way)))
         {
             route.Version = battle.Field.Version;

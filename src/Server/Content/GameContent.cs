@@ -16,8 +16,9 @@ public sealed class GameContent(DataParser parser)
     public T Record<T>(string name) where T : class => parser.Parse<T>(Read(name))!;
 
     /// <summary>A data file that is a table.</summary>
-    public Dictionary<string, T> Table<T>(string name) where T : class =>
-        parser.ParseDictionary<string, T>(Read(name)).ToDictionary(entry => entry.Key, entry => entry.Value!);
+    /// <param name="parseWithType">Its records are of different classes, each named by its "type".</param>
+    public Dictionary<string, T> Table<T>(string name, bool parseWithType = false) where T : class =>
+        parser.ParseDictionary<string, T>(Read(name), parseWithType).ToDictionary(entry => entry.Key, entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read"));
 
     /// <summary>The names of a table's records.</summary>
     public IEnumerable<string> Names(string table) => ((JObject)DataParser.ParseJson(Read(table))).Properties().Select(entry => entry.Name);

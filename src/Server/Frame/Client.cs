@@ -17,6 +17,9 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     /// <summary>The back that this connection was opened for.</summary>
     public string Back { get; } = back;
 
+    /// <summary>The player has ended the connection himself.</summary>
+    public bool HasLeft { get; internal set; }
+
     /// <summary>A connection to a match, not to the game.</summary>
     public bool IsInMatch => Back.StartsWith("lobby", StringComparison.OrdinalIgnoreCase);
 

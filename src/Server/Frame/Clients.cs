@@ -10,6 +10,9 @@ public sealed class Clients
     /// <summary>Raised in a turn of its own when a connection is authorized, and when it is lost for good.</summary>
     public event Action<Client>? Joined, Left;
 
+    /// <summary>Raised when a connection is interrupted and when it goes on; what is sent meanwhile arrives later.</summary>
+    public event Action<Client, bool>? Reached;
+
     public IReadOnlyCollection<Client> All => all;
 
     /// <summary>The player's connection to the game; null while the player is away.</summary>
@@ -24,6 +27,11 @@ public sealed class Clients
         }
         all.Add(client);
         Joined?.Invoke(client);
+    }
+
+    internal void Reach(Client client, bool isReached)
+    {
+        if (all.Contains(client)) Reached?.Invoke(client, isReached);
     }
 
     internal void Remove(Client client)

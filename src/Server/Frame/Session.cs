@@ -6,4 +6,7 @@ namespace Server.Frame;
 public class Session(PlayerId player)
 {
     public PlayerId Player { get; } = player;
+
+    /// <summary>Where this player finds the server.</summary>
+    public string Host { get; init; } = "localhost";
 }

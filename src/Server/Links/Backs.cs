@@ -25,7 +25,8 @@ public sealed class Backs(Sessions sessions, Clients clients, CommandDesk comman
                 Open(id, backId, session, authorization.IsMain);
             else link.System.SendResponse(new ErrorMessage("The authorization is not valid"), id);
         };
-        link.OnEnded += () => Leave(client);
+        link.OnReached += isReached => { if (client != null) turns.Run(() => clients.Reach(client, isReached)); };
+        link.OnEnded += () => Leave(client, link.EndCode == CloseCodes.NormalCloseCode);
 
         void Open(ushort requestId, string backId, Session session, bool isMain)
         {
@@ -46,8 +47,10 @@ public sealed class Backs(Sessions sessions, Clients clients, CommandDesk comman
         }
     }
 
-    void Leave(Client? client)
+    void Leave(Client? client, bool onPurpose)
     {
-        if (client != null) turns.Run(() => clients.Remove(client));
+        if (client == null) return;
+        client.HasLeft = onPurpose;
+        turns.Run(() => clients.Remove(client));
     }
 }

@@ -45,9 +45,14 @@ sealed class Link : IDataConnection
     /// <summary>Raised once, when the connection can't be resumed any more.</summary>
     public event Action? OnEnded;
 
+    /// <summary>Raised when its socket is lost, and when another has taken its place.</summary>
+    public event Action<bool>? OnReached;
+
     public MessageConnectionFactory Channels { get; }
     public WMessageConnection System { get; }
     public bool IsEnded { get; private set; }
+    /// <summary>Why it has ended.</summary>
+    public ushort EndCode { get; private set; }
 
     /// <summary>Goes on with a socket whose handshake has come in.</summary>
     public void Attach(ISocket newSocket, byte[] handshake, byte[] key)
@@ -62,6 +67,7 @@ sealed class Link : IDataConnection
         resender.Resend();
         pings.Activate();
         silence.Start();
+        OnReached?.Invoke(true);
     }
 
     public void Receive(ISocket from, byte[] message)
@@ -81,7 +87,7 @@ sealed class Link : IDataConnection
     public void End(ushort code)
     {
         if (IsEnded) return;
-        IsEnded = true;
+        (IsEnded, EndCode) = (true, code);
         Detach(code);
         lifetime.Reset();
         OnEnded?.Invoke();
@@ -97,5 +103,6 @@ sealed class Link : IDataConnection
         pings.Deactivate();
         silence.Stop();
         lifetime.Start();
+        if (!IsEnded) OnReached?.Invoke(false);
     }
 }

@@ -1,7 +1,6 @@
 using Halden.App.States;
 using Halden.Combat.Arenas;
 using Halden.Data;
-using Halden.Progression.TrophyRoad;
 using Halden.Shops.Offers;
 using Server.Content;
 using Server.Frame;
@@ -10,7 +9,7 @@ namespace Server.Players;
 
 /// <summary>Tells a player who comes in all that he owns.</summary>
 public sealed class Arrivals(
-    PlayerStore players, Newcomers newcomers, Profiles profiles, Purse purse, Collection collection, DeckShelf decks, FlagBoard flags, Gifts gifts, Rewards rewards, GameContent content)
+    PlayerStore players, Newcomers newcomers, Profiles profiles, Purse purse, Collection collection, DeckShelf decks, FlagBoard flags, Gifts gifts, Rewards rewards, Unlocks unlocks)
 {
     /// <summary>Each feature adds here what its client must know from the beginning.</summary>
     public event Action<Client>? Arrived;
@@ -24,7 +23,7 @@ public sealed class Arrivals(
         collection.Send(client);
         decks.Send(client);
         flags.Send(client);
-        client.Send(new OnSyncArenasCommand { allowedArenas = [.. ArenasOf(players.Get(client.Player))] });
+        client.Send(new OnSyncArenasCommand { allowedArenas = [.. unlocks.Of(players.Get(client.Player), RewardTypeEnum.ArenaUnlock)] });
         Arrived?.Invoke(client);
         client.Send(new OnSyncEndCommand());
         HandOutGifts(client);
@@ -39,10 +38,4 @@ public sealed class Arrivals(
     {
         foreach (string[] gift in gifts.Take(client.Player)) rewards.Give(client, [.. gift.Select(ItemText.Read)]);
     }
-
-    /// <summary>The road opens them at the best rating.</summary>
-    IEnumerable<string> ArenasOf(Player player) =>
-        content.Table<PvpRoadStepData>("trophy_road").Values
-            .Where(step => step.reqs.All(req => req.count <= player.MaxRating))
-            .SelectMany(step => step.GetRewards()).Where(item => item.type == RewardTypeEnum.ArenaUnlock).Select(item => item.item!);
 }

@@ -14,9 +14,12 @@ public sealed class Rewards(PlayerStore players, Purse purse, Collection collect
 
     public void Give(Client client, params ItemData[] items)
     {
-        items = [.. items.Where(item => Keep(client.Player, item))];
+        items = Keep(client.Player, items);
         if (items.Length > 0) client.Send(new OnApplyRewardCommand { items = items });
     }
+
+    /// <summary>Gives without a word: all that was still to be earned.</summary>
+    public ItemData[] Keep(PlayerId player, params ItemData[] items) => [.. items.Where(item => Keep(player, item))];
 
     /// <summary>False when there is nothing left to earn of it.</summary>
     bool Keep(PlayerId player, ItemData item)

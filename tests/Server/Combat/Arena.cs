@@ -2,6 +2,7 @@ using Halden.Combat.Maps;
 using Halden.Data.Settings;
 using Quillfen.Stratum.Data;
 using Server.Combat;
+using Server.Content;
 
 namespace Tests.Server.Combat;
 
@@ -9,7 +10,7 @@ namespace Tests.Server.Combat;
 sealed class Arena
 {
     static readonly ThreadLocal<BattleContent> Content = new(() =>
-        new(new DataParser(), name => File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "data", name + ".json"))));
+        new(new GameContent(new DataParser())));
 
     readonly Dictionary<Side, View> views;
     readonly List<(Side, double, IData)> news = [];

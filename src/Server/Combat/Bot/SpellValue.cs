@@ -29,6 +29,11 @@ static class SpellValue
             var value = pieces.Where(piece => Vector2.Distance(piece.Position, center.Position) <= radius).Sum(piece => values[piece]) / kind.Mana;
             if (value > best.Value) best = new(kind, now.Battle.Field.Grid.WorldToCell(center.Position), value);
         }
+        if (damage > 0 && now.Battle.TimeLeft < BattleRules.DoubleMana)
+        {
+            var value = now.Weights.HitCastle * 10 * damage / now.Enemy.Castle.Health / kind.Mana;
+            if (value > best.Value) best = new(kind, now.Enemy.Castle.Middle, value);
+        }
         return best;
     }
 

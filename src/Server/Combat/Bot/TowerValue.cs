@@ -33,7 +33,7 @@ static class TowerValue
         {
             { Attack: not null } => Guard(now, kind, place) - weights.GuardUnderFire * fire,
             { Spawner: not null } => (weights.Spawner - weights.OtherSpawners * now.Spawners + weights.SpawnerAhead * depth + (beside ? weights.SpawnerOnPath : 0)
-                - weights.SpawnerUnderFire * fire - weights.SpawnerInNeed * Math.Max(0, now.Need - 1.2) + weights.SpawnerEarly * now.Battle.TimeLeft / 170) * (now.Battle.TimeLeft < 25 ? 0.3 : 1),
+                - weights.SpawnerUnderFire * fire - weights.SpawnerInNeed * Math.Max(0, now.Need - 1.2)) * (now.Battle.TimeLeft < 25 ? 0.3 : 1),
             { Area.BuildArea: > 1 } => weights.Post + weights.PostAhead * (depth - now.Front) - weights.PostUnderFire * fire
                 - (now.Battle.PlayTime > 100 ? weights.PostLate : 0) + (depth > now.Front - 0.5 && depth < 9 ? weights.PostForemost : 0),
             { Source: { } source } => weights.ManaGain * (Math.Min(source.MaxAmount, Math.Floor(now.Battle.TimeLeft / source.CooldownPvp)) - kind.Mana)

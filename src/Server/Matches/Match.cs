@@ -1,0 +1,142 @@
+using Halden.Common;
+using Halden.Data;
+using Halden.Match.Commands;
+using Server.Combat;
+using Server.Frame;
+
+namespace Server.Matches;
+
+/// <summary>One match with the connections of its players, from their coming to its end.</summary>
+sealed class Match
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
+
+    readonly Schedule schedule;
+    readonly Clients clients;
+    readonly OnUpdateRandomPoolCommand pool;
+    IDisposable limit;
+    IDisposable? clock, absence;
+
+    public Match(MatchPlan plan, Battle battle, Schedule schedule, Clients clients)
+    {
+        (Plan, Battle, this.schedule, this.clients) = (plan, battle, schedule, clients);
+        Seats = [.. battle.Sides.Where(side => side.Player != Constants.enemy).Select(side => new Seat(side))];
+        pool = new() { pool = [.. Enumerable.Range(0, 200).Select(_ => battle.Random.Next(101))] };
+        limit = schedule.After(Patience, Abort);
+    }
+
+    /// <summary>The result stands.</summary>
+    public event Action? Finished;
+    /// <summary>A player can hear how it ended: his client is not in the middle of loading.</summary>
+    public event Action<Seat>? Concluded;
+    /// <summary>The match ended before it began.</summary>
+    public event Action? Aborted;
+
+    public MatchPlan Plan { get; }
+    public Battle Battle { get; }
+    public Seat[] Seats { get; }
+    bool HasStarted => clock != null;
+    bool IsOver => Battle.Result != null;
+
+    /// <summary>A player has connected, for the first time or again.</summary>
+    public void Enter(Seat seat, Client client)
+    {
+        seat.Enter(client);
+        if (HasStarted) seat.Show(Battle, isResumed: true);
+        else if (Array.TrueForAll(Seats, other => other.Client != null))
+        {
+            foreach (var waiting in Seats.Where(other => !other.IsLoading && !other.IsReady)) waiting.Show(Battle, isResumed: false);
+            Restart(Abort);
+        }
+        NoteAbsence(seat);
+    }
+
+    /// <summary>A player's battlefield is built.</summary>
+    public void GetReady(Seat seat, string matchKey)
+    {
+        if (matchKey != Plan.Key) throw new Refusal("This is another match");
+        seat.GetReady();
+        if (HasStarted) seat.Begin(pool);
+        else if (Array.TrueForAll(Seats, other => other.IsReady)) Start();
+        if (IsOver) Concluded?.Invoke(seat);
+    }
+
+    /// <summary>The connection is interrupted, or goes on.</summary>
+    public void Reach(Seat seat, bool isReached)
+    {
+        seat.IsAway = !isReached;
+        NoteAbsence(seat);
+    }
+
+    /// <summary>The connection has ended. Who closed it but stays in the game has given up.</summary>
+    public void Leave(Seat seat, bool onPurpose)
+    {
+        seat.Leave();
+        NoteAbsence(seat);
+        if (!onPurpose || IsOver) return;
+        var game = clients.Find(seat.Player);
+        if (Plan.Mode is GameModeEnum.Practice or GameModeEnum.Training) Resign(seat);
+        else schedule.After(SecondThought, () => { if (game != null && clients.Find(seat.Player) == game && seat.Client == null) Resign(seat); });
+    }
+
+    /// <summary>A player has asked for something: he hears the outcome at once.</summary>
+    public void Tell() => Array.ForEach(Seats, seat => seat.Tell());
+
+    void Start()
+    {
+        limit.Dispose();
+        clock = schedule.Every(TimeSpan.FromSeconds(BattleRules.Step), Step);
+        foreach (var seat in Seats) seat.Begin(pool);
+    }
+
+    void Step()
+    {
+        Battle.Step();
+        Tell();
+        if (IsOver) Finish();
+    }
+
+    void Resign(Seat seat)
+    {
+        if (!HasStarted) Abort();
+        else End(new(seat.Side.Other, BattleEnd.Left));
+    }
+
+    void End(BattleResult result)
+    {
+        if (IsOver) return;
+        Battle.End(result);
+        Finish();
+    }
+
+    void Finish()
+    {
+        clock?.Dispose();
+        absence?.Dispose();
+        Finished?.Invoke();
+        foreach (var seat in Seats)
+            if (!seat.IsLoading) Concluded?.Invoke(seat);
+    }
+
+    /// <summary>Before it has begun.</summary>
+    public void Abort()
+    {
+        limit.Dispose();
+        if (!HasStarted) Aborted?.Invoke();
+    }
+
+    void Restart(Action late)
+    {
+        limit.Dispose();
+        limit = schedule.After(Patience, late);
+    }
+
+    /// <summary>The other player sees who is away. When nobody is there any more, the match is decided as it stands.</summary>
+    void NoteAbsence(Seat seat)
+    {
+        foreach (var other in Seats)
+            if (other != seat && other.IsReady) other.Client?.Send(new OnOpponentChangeZombieStateCommand { isZombie = seat.IsAway });
+        absence?.Dispose();
+        absence = HasStarted && !IsOver && Array.TrueForAll(Seats, other => other.IsAway) ? schedule.After(Absence, () => End(BattleResult.AtTime(Battle))) : null;
+    }
+}

@@ -1,0 +1,110 @@
+using Halden.Cards.Rewards;
+using Halden.Common;
+using Halden.Data;
+using Halden.Match.Commands;
+using Server.Combat;
+using Server.Content;
+using Server.Frame;
+using Server.Players;
+
+namespace Server.Matches;
+
+/// <summary>Counts each match once: rating, coins, experience and chests.</summary>
+sealed class MatchResults
+{
+    readonly Database database;
+    readonly PlayerStore players;
+    readonly Rewards rewards;
+    readonly Gifts gifts;
+    readonly Unlocks unlocks;
+    readonly ServerRules rules;
+
+    public MatchResults(Database database, PlayerStore players, Rewards rewards, Gifts gifts, Unlocks unlocks, GameContent content)
+    {
+        (this.database, this.players, this.rewards, this.gifts, this.unlocks, rules) = (database, players, rewards, gifts, unlocks, content.Rules);
+        database.Prepare("matches", "create table matches (key text not null, player integer not null, score real not null, primary key (key, player))");
+    }
+
+    public Dictionary<PlayerId, MatchOutcome> Settle(Match match)
+    {
+        var result = match.Battle.Result!;
+        var finish = new OnMatchFinishCommand
+        {
+            matchKey = match.Plan.Key,
+            winnerId = result.Winner?.Player ?? Constants.noPlayer,
+            reason = result.Reason.ToString().ToLowerInvariant(),
+            reasonCode = (int)result.Reason,
+            inGameTime = (float)match.Battle.PlayTime
+        };
+        // Everything counts from the ratings before the match.
+        var ratings = match.Seats.ToDictionary(seat => seat.Player, seat => players.Get(seat.Player).Rating);
+        var deltas = match.Seats.ToDictionary(seat => seat.Player, seat => match.Plan.IsRated ? ChangeRating(match, seat, ratings) : 0);
+        return match.Seats.ToDictionary(seat => seat.Player, seat => new MatchOutcome(match.Plan.IsRated ? Reward(match, seat, LeagueAt(ratings[seat.Player]).winCoins) : [], finish, deltas));
+    }
+
+    /// <summary>0 for a defeat, half for a draw, 1 for a win.</summary>
+    static float Score(Match match, Seat seat) => match.Battle.Result!.Winner is not { } winner ? 0.5f : winner == seat.Side ? 1 : 0;
+
+    int ChangeRating(Match match, Seat seat, Dictionary<PlayerId, int> ratings)
+    {
+        var player = players.Get(seat.Player);
+        var score = Score(match, seat);
+        database.Execute("insert into matches values (?1, ?2, ?3)", match.Plan.Key, player.Id.Value, score);
+        var (rating, loss) = (rules.match.rating, LeagueAt(player.Rating).loss);
+        var difference = Math.Clamp((ratings.GetValueOrDefault(seat.Side.Other.Player, player.Rating) - player.Rating) * rating.forEachPointOfDifference, -rating.atMost, rating.atMost);
+        var change = score switch { 1 => rating.win + difference, 0 => difference - loss, _ => (rating.win - loss) / 2f };
+
+        var before = player.Rating;
+        player.Rating = Math.Max(player.FallproofRating, before + (int)MathF.Round(change));
+        player.MaxRating = Math.Max(player.MaxRating, player.Rating);
+        player.FallproofRating = Math.Max(player.FallproofRating, LeagueAt(player.MaxRating).from);
+        player.LastDeckPvP = [.. seat.Side.Contender.Deck.Select(card => new CardId(card, seat.Side.Contender.CardLevel(card)))];
+        if (score == 1) player.Wins++;
+        else if (score == 0) player.Losses++;
+        else player.Draws++;
+        players.Save(player);
+        return player.Rating - before;
+    }
+
+    ItemData[] Reward(Match match, Seat seat, int coins)
+    {
+        var score = Score(match, seat);
+        if (score == 0 && match.Battle.Result!.Reason == BattleEnd.Left && match.Battle.PlayTime < rules.match.shortestEffort) return [];
+        var player = players.Get(seat.Player);
+        var earned = new List<ItemData>
+        {
+            new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * Choose(rules.match.coins, score))),
+            new(RewardTypeEnum.PlayerExp, (int)Choose(rules.match.exp, score))
+        };
+        if (score == 1) earned.Add(Bonus(player, coins));
+        ItemData[] kept = rewards.Keep(player.Id, [.. earned]);
+        if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return kept;
+
+        var chest = rules.match.chestsInTurn[(player.Wins / rules.match.winsForAChest - 1) % rules.match.chestsInTurn.Length];
+        gifts.Add(player.Id, [$"{chest} 1"]);
+        return [.. kept, ItemText.Read($"{chest} 1")];
+    }
+
+    /// <summary>The results spin it on a small reel. Tokens come only to who may use them.</summary>
+    ItemData Bonus(Player player, int coins)
+    {
+        var bonus = rules.match.winBonus;
+        var item = unlocks.Of(player, RewardTypeEnum.GameMetaUnlock).Contains("slots") && Random.Shared.NextSingle() < bonus.tokenChance ? ItemText.Read(bonus.token) : new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * bonus.coins));
+        item.source = "match_reward_bonus";
+        return item;
+    }
+
+    LeagueRules LeagueAt(int rating) => rules.leagues.Last(league => league.from <= rating);
+    static float Choose(ByResult values, float score) => score switch { 1 => values.win, 0 => values.loss, _ => values.draw };
+}
+
+/// <summary>What a player hears at the end of a match, on his connection to the game.</summary>
+sealed record MatchOutcome(ItemData[] Rewards, OnMatchFinishCommand Finish, Dictionary<PlayerId, int> Ratings)
+{
+    public void Tell(Client client)
+    {
+        if (Rewards.Length > 0) client.Send(new OnApplyRewardCommand { items = Rewards });
+        client.Send(Finish);
+        client.Send(new OnMatchDestroyCommand { ratingDeltas = Ratings });
+    }
+}

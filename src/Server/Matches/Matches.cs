@@ -1,0 +1,81 @@
+using Halden.Common;
+using Halden.Match.Commands;
+using Server.Content;
+using Server.Frame;
+using Server.Players;
+
+namespace Server.Matches;
+
+/// <summary>The matches that are going on, and how their players hear of the end.</summary>
+sealed class Matches
+{
+    readonly Clients clients;
+    readonly PlayerStore players;
+    readonly GameContent content;
+    readonly MatchResults results;
+    readonly Dictionary<PlayerId, (Match Match, long Since)> running = [];
+
+    public Matches(Clients clients, PlayerStore players, GameContent content, MatchResults results, Arrivals arrivals, TimeProvider time)
+    {
+        (this.clients, this.players, this.content, this.results, this.time) = (clients, players, content, results, time);
+        arrivals.Arrived += Remind;
+    }
+
+    readonly TimeProvider time;
+
+    public Match? Of(PlayerId player) => running.TryGetValue(player, out var entry) ? entry.Match : null;
+
+    /// <param name="close">Lets nobody in any more.</param>
+    public void Add(Match match, Action close)
+    {
+        var outcomes = new Dictionary<PlayerId, MatchOutcome>();
+        foreach (var seat in match.Seats) running[seat.Player] = (match, time.GetUtcNow().ToUnixTimeSeconds());
+        match.Finished += () =>
+        {
+            outcomes = results.Settle(match);
+            foreach (var seat in match.Seats) running.Remove(seat.Player);
+        };
+        match.Concluded += seat =>
+        {
+            if (!outcomes.Remove(seat.Player, out var outcome)) return;
+            if (clients.Find(seat.Player) is { } client) outcome.Tell(client);
+            if (outcomes.Count == 0) close();
+        };
+        match.Aborted += () =>
+        {
+            close();
+            foreach (var seat in match.Seats)
+            {
+                running.Remove(seat.Player);
+                clients.Find(seat.Player)?.Send(new OnFindMatchCanceled());
+            }
+        };
+    }
+
+    /// <summary>Whom a player sees on the other side.</summary>
+    public OnResumePvPMatchCommand.Opponent Describe(PlayerId opponent, PlayerId player) => opponent == Constants.enemy
+        ? new() { nickname = content.Rules.opponent.name, rating = players.Get(player).Rating, id = opponent, isBot = true }
+        : players.Get(opponent) is var other ? new() { nickname = other.Nickname, rating = other.Rating, id = opponent } : null!;
+
+    /// <summary>A client that starts anew goes straight back into its match.</summary>
+    void Remind(Client client)
+    {
+        if (running.TryGetValue(client.Player, out var entry) && entry.Match.Plan.IsRated)
+            client.Send(new OnSyncPvpCommand { data = new() { createdAt = entry.Since, matchKey = entry.Match.Plan.Key } });
+    }
+
+    [Answers]
+    void Resume(ResumePvPMatchCommand command, Client client)
+    {
+        if (Of(client.Player) is not { } match || match.Plan.Key != command.matchKey)
+        {
+            client.Send(new OnFindMatchCanceled());
+            return;
+        }
+        var seat = Array.Find(match.Seats, seat => seat.Player == client.Player)!;
+        client.Send(new OnResumePvPMatchCommand
+        {
+            data = new() { matchKey = match.Plan.Key, mapId = match.Plan.MapId, backend = match.Plan.Backend(client.Session.Host), key = match.Plan.Number, opponent = Describe(seat.Side.Other.Player, client.Player) }
+        });
+    }
+}

@@ -1,0 +1,56 @@
+using Halden.Combat.Maps;
+using Halden.Common;
+using Halden.Match.Commands;
+using Quillfen.Stratum.Data;
+using Server.Combat;
+using Server.Frame;
+
+namespace Server.Matches;
+
+/// <summary>A player's place in a match, whatever connection he has at the moment.</summary>
+sealed class Seat(Side side)
+{
+    readonly List<IData> held = [];
+    View? view;
+
+    public Side Side => side;
+    public PlayerId Player => side.Player;
+    /// <summary>None while he has left; an interrupted connection is still one.</summary>
+    public Client? Client { get; private set; }
+    public bool IsAway { get; set; } = true;
+    /// <summary>His client builds the battlefield.</summary>
+    public bool IsLoading => view != null && !IsReady;
+    public bool IsReady { get; private set; }
+
+    public void Enter(Client client) => (Client, IsAway, IsReady, view) = (client, false, false, null);
+    public void Leave() => (Client, IsAway, IsReady, view) = (null, true, false, null);
+
+    /// <summary>The battlefield as it is. What happens from now on waits until he is ready.</summary>
+    public void Show(Battle battle, bool isResumed)
+    {
+        held.Clear();
+        view = battle.Watch(side);
+        Snapshot.Send(Client!, battle, view, isResumed);
+    }
+
+    public void GetReady() => IsReady = view != null ? true : throw new Refusal("The battlefield has not been shown yet");
+
+    public void Begin(OnUpdateRandomPoolCommand pool)
+    {
+        Client?.Send(pool);
+        Client?.Send(new OnServerReadyCommand());
+        Tell();
+    }
+
+    /// <summary>The lowest cell of a footprint, from the index that this player sees.</summary>
+    public MapCell? CellOf(int index, int size) => view?.CellOf(index, size);
+
+    /// <summary>Everything new, in one go.</summary>
+    public void Tell()
+    {
+        if (view != null) held.AddRange(view.Take());
+        if (!IsReady) return;
+        foreach (var message in held) Client?.Send(message);
+        held.Clear();
+    }
+}

@@ -1,0 +1,88 @@
+using System.Text;
+using Engine;
+using Halden.App.States;
+using Halden.Cards.Rewards;
+using Halden.Match.Commands;
+using Halden.Net;
+using Quillfen.Stratum.Data;
+
+namespace Tests.Server.Matches;
+
+/// <summary>A player without a battlefield: he looks for matches, connects to them and writes down what he hears.</summary>
+sealed class MatchPlayer
+{
+    readonly Joined game;
+    readonly Scope client;
+
+    public MatchPlayer(Joined game, long id)
+    {
+        (this.game, Id) = (game, id);
+        client = game.Connect(id);
+        Hear<OnFindEnemyCommand>();
+        Hear<OnMatchCreatedCommand>();
+        Hear<OnFindMatchCanceled>();
+        Hear<OnPracticeStartCommand>();
+        Hear<OnSyncPvpCommand>();
+        Hear<OnResumePvPMatchCommand>();
+        Hear<OnMatchStartCommand>();
+        Hear<OnServerReadyCommand>();
+        Hear<OnUpdateRandomPoolCommand>();
+        Hear<OnEntityCreatedCommand>();
+        Hear<OnChangeManaCommand>();
+        Hear<OnOpponentChangeZombieStateCommand>();
+        Hear<OnApplyRewardCommand>();
+        Hear<OnMatchFinishCommand>();
+        Hear<OnMatchDestroyCommand>();
+        Send(new StartGameCommand());
+        game.Run(.2);
+    }
+
+    public long Id { get; }
+    public QvCommandServer Commands => client.Get<QvCommandServer>();
+    public List<IData> Heard { get; } = [];
+
+    public T Last<T>() => Heard.OfType<T>().Last();
+
+    public void Send(IData command)
+    {
+        Commands.SendCommandAndForget(command);
+        game.Run(.1);
+    }
+
+    /// <summary>From the search to the field, without telling that he is ready.</summary>
+    public void Find()
+    {
+        Assert.True(Ask(new StartFindMatchCommand { usedDeck = "0" }));
+    }
+
+    public void Follow()
+    {
+        Send(new StartMatchCommand { key = Last<OnFindEnemyCommand>().data.key });
+        var match = Last<OnMatchCreatedCommand>().data;
+        Connect(match.backend, match.matchKey);
+    }
+
+    public void Connect(OnMatchCreatedCommand.Backend backend, string key)
+    {
+        Commands.AddBackName(backend.id);
+        var connecting = client.Get<QvServerFacade>().ConnectToCombat(backend.host, backend.id, Convert.ToBase64String(Encoding.UTF8.GetBytes($"{Id}~{key}")));
+        game.Run(.5);
+        Assert.True(connecting.IsCompleted);
+        Assert.Null(connecting.Result);
+    }
+
+    public void GetReady(string key) => Send(new ClientReadyCommand { matchKey = key });
+
+    public void GiveUp() => client.Get<QvServerFacade>().DisconnectFromCombat();
+
+    /// <summary>Whether the server commits it.</summary>
+    public bool Ask(IData command)
+    {
+        var asking = Commands.SendCommandWithTransaction(command, default);
+        game.Run(.2);
+        Assert.True(asking.IsCompleted);
+        return asking.Result;
+    }
+
+    void Hear<T>() where T : class, IData => Commands.RegisterHandler<T>(Heard.Add);
+}

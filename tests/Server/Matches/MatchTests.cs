@@ -1,0 +1,141 @@
+using Halden.Cards.Rewards;
+using Halden.Common;
+using Halden.Data;
+using Halden.Match.Commands;
+using Server.Players;
+
+namespace Tests.Server.Matches;
+
+public class MatchTests
+{
+    [Fact]
+    public void A_new_player_fights_the_server_and_the_match_counts_once()
+    {
+        using var game = new Joined();
+        var player = new MatchPlayer(game, 1001);
+        player.Find();
+        game.Run(4);
+        var found = player.Last<OnFindEnemyCommand>();
+        Assert.Equal((true, Constants.enemy, "Pim"), (found.HasBot, found.data.team[0].userId, found.data.team[0].nickname));
+
+        player.Follow();
+        var start = player.Last<OnMatchStartCommand>();
+        Assert.Equal((16, 3, 0), (start.deck.Length, start.entities.Length, start.inGameTime));
+        Assert.Null(start.savedMatchData);
+        Assert.Equal([player.Id, 1], start.opponents.Select(opponent => opponent.id.Value));
+        Assert.Empty(player.Heard.OfType<OnServerReadyCommand>());
+        player.GetReady(player.Last<OnMatchCreatedCommand>().data.matchKey);
+        Assert.Equal(200, player.Last<OnUpdateRandomPoolCommand>().pool.Length);
+
+        game.Run(180);
+        Assert.Equal([typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)], player.Heard.TakeLast(3).Select(message => message.GetType()));
+        var finish = player.Last<OnMatchFinishCommand>();
+        var change = player.Last<OnMatchDestroyCommand>().ratingDeltas[player.Id];
+        var record = game.Server.Get<PlayerStore>().Get(player.Id);
+        Assert.Equal(1, record.Wins + record.Losses + record.Draws);
+        Assert.Equal((record.Wins == 1 ? player.Id : record.Losses == 1 ? 1 : 0, record.Rating), (finish.winnerId.Value, change));
+        Assert.Contains(player.Last<OnApplyRewardCommand>().items, item => item.type == RewardTypeEnum.PlayerExp);
+    }
+
+    static (MatchPlayer First, MatchPlayer Second) Meet(Joined game)
+    {
+        MatchPlayer first = new(game, 1001), second = new(game, 1002);
+        first.Find();
+        second.Find();
+        Assert.Equal((second.Id, false), (first.Last<OnFindEnemyCommand>().data.team[0].userId.Value, first.Last<OnFindEnemyCommand>().HasBot));
+        first.Follow();
+        Assert.Empty(first.Heard.OfType<OnMatchStartCommand>());
+        second.Follow();
+        first.GetReady(first.Last<OnMatchCreatedCommand>().data.matchKey);
+        Assert.Empty(first.Heard.OfType<OnServerReadyCommand>());
+        second.GetReady(second.Last<OnMatchCreatedCommand>().data.matchKey);
+        Assert.Single(first.Heard.OfType<OnServerReadyCommand>());
+        return (first, second);
+    }
+
+    [Fact]
+    public void Two_players_meet_and_who_leaves_has_lost()
+    {
+        using var game = new Joined();
+        var (first, second) = Meet(game);
+        var castles = first.Last<OnMatchStartCommand>().entities.Where(entity => entity.sourceId.Value == "nexus").ToDictionary(entity => entity.factionIndex, entity => entity.anchor);
+        Assert.Equal(castles[1], second.Last<OnMatchStartCommand>().entities.Single(entity => entity.factionIndex == 2).anchor);
+
+        game.Run(8);
+        var relay = new CreateEntityCommand { position = 4 * 11 + 4, sourceId = new("relay"), type = "tower" };
+        var held = first.Last<OnMatchStartCommand>().deck[..4].Select(card => card.Value).Contains("relay");
+        Assert.Equal(held, first.Ask(relay));
+        Assert.False(first.Ask(relay));
+        Assert.False(first.Ask(new CastSpellCommand { position = -1, sourceId = new("bolt") }));
+        Assert.Equal(held ? 1 : 0, second.Heard.OfType<OnEntityCreatedCommand>().Count());
+
+        second.GiveUp();
+        game.Run(1);
+        Assert.True(first.Last<OnOpponentChangeZombieStateCommand>().isZombie);
+        Assert.Empty(first.Heard.OfType<OnMatchFinishCommand>());
+        game.Run(3);
+        foreach (var player in new[] { first, second })
+        {
+            Assert.Equal((first.Id, "left"), (player.Last<OnMatchFinishCommand>().winnerId.Value, player.Last<OnMatchFinishCommand>().reason));
+            Assert.Equal([30, 0], new[] { first.Id, second.Id }.Select(id => player.Last<OnMatchDestroyCommand>().ratingDeltas[id]));
+        }
+        Assert.Empty(second.Heard.OfType<OnApplyRewardCommand>());
+        Assert.True(second.Ask(new StartFindMatchCommand { usedDeck = "0" }));
+    }
+
+    [Fact]
+    public void Who_starts_anew_comes_back_into_the_match()
+    {
+        using var game = new Joined();
+        var (first, second) = Meet(game);
+        game.Run(20);
+        var again = new MatchPlayer(game, second.Id);
+        again.Send(new ResumePvPMatchCommand { matchKey = again.Last<OnSyncPvpCommand>().data!.matchKey });
+        var match = again.Last<OnResumePvPMatchCommand>().data;
+        Assert.Equal((first.Id, false), (match.opponent.id.Value, match.opponent.isBot));
+        again.Connect(match.backend, match.matchKey);
+
+        var start = again.Last<OnMatchStartCommand>();
+        Assert.Equal(13, start.inGameTime, 2d);
+        Assert.Equal(3, start.savedMatchData!.towers.Count);
+        Assert.All(start.savedMatchData.towers.Values, tower => Assert.True(tower.isActive));
+        Assert.Contains(first.Last<OnMatchStartCommand>().deck[..4], card => first.Ask(new CreateEntityCommand { position = 4 * 11 + 4, sourceId = card, type = "tower" }));
+        Assert.Empty(again.Heard.OfType<OnEntityCreatedCommand>());
+        again.GetReady(match.matchKey);
+        Assert.Single(again.Heard.OfType<OnServerReadyCommand>());
+        Assert.Single(first.Heard.OfType<OnServerReadyCommand>());
+        Assert.NotEmpty(again.Heard.OfType<OnEntityCreatedCommand>());
+        Assert.False(first.Last<OnOpponentChangeZombieStateCommand>().isZombie);
+    }
+
+    [Fact]
+    public void A_match_whose_players_do_not_come_is_called_off()
+    {
+        using var game = new Joined();
+        MatchPlayer first = new(game, 1001), second = new(game, 1002);
+        first.Find();
+        second.Find();
+        first.Follow();
+        game.Run(61);
+        Assert.Single(first.Heard.OfType<OnFindMatchCanceled>());
+        Assert.Single(second.Heard.OfType<OnFindMatchCanceled>());
+        Assert.Empty(first.Heard.OfType<OnMatchDestroyCommand>());
+        Assert.True(first.Ask(new StartFindMatchCommand { usedDeck = "0" }));
+    }
+
+    [Fact]
+    public void Practice_changes_nothing()
+    {
+        using var game = new Joined();
+        var player = new MatchPlayer(game, 1001);
+        player.Send(new StartPracticeCommand { usedDeck = "0" });
+        var match = player.Last<OnPracticeStartCommand>().data;
+        player.Connect(match.backend, match.matchKey);
+        player.GetReady(match.matchKey);
+        player.GiveUp();
+        game.Run(1);
+        Assert.Equal((1, 0), (player.Last<OnMatchFinishCommand>().winnerId.Value, player.Last<OnMatchDestroyCommand>().ratingDeltas[player.Id]));
+        Assert.Empty(player.Heard.OfType<OnApplyRewardCommand>());
+        Assert.Equal(0, game.Server.Get<PlayerStore>().Get(player.Id).Losses);
+    }
+}
