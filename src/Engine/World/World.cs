@@ -17,8 +17,9 @@ public sealed class World
     public float Outline { get; set; } = .021f;
     public bool HasShadows { get; set; } = true;
 
-    /// <summary>Whether a camera shows the world in the window, below the interface.</summary>
-    public bool IsInWindow => Cameras.Exists(camera => camera.Target == null);
+    /// <summary>Shows the world in the window, below the interface; null while none does.</summary>
+    public Camera? MainCamera => Cameras.Find(static camera => camera.Target == null);
+    public bool IsInWindow => MainCamera != null;
 
     /// <summary>Gathers what a camera sees.</summary>
     public void Collect(Camera camera, MeshList into)

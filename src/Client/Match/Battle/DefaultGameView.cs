@@ -1,12 +1,11 @@
 using Engine;
-using Halden.Ui;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Match.Battle;
 
-/// <summary>Nothing lies over the field yet.</summary>
+/// <summary>The window of every match but those of the survival mode. Nothing lies over the field yet.</summary>
 [Template("game")]
-public sealed class DefaultGameView : BaseView
+public sealed class DefaultGameView : GameView
 {
     protected override Component Build() => Layers();
 }
