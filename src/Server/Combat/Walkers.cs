@@ -20,7 +20,7 @@ sealed class Walkers(Battle battle)
     {
         if (unit.Route == null) return;
         unit.Route = null;
-        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId }));
+        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [] }));
     }
 
     /// <summary>The present way while it is good, else a new one.</summary>

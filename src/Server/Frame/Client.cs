@@ -25,7 +25,12 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
 
     /// <summary>Tells the client at the end of the running turn, when that succeeds.</summary>
     public void Send(IData command) => Send(NameOf(command), parser.SerializeNested(command));
-    public void Send(string name, JObject args) => Send(new QvMessage { cmd_id = name, args = args });
+    public void Send(string name, JObject args)
+    {
+        // What is not there is not mentioned.
+        foreach (var nothing in args.Descendants().OfType<JProperty>().Where(property => property.Value is JValue { Value: null }).ToArray()) nothing.Remove();
+        Send(new QvMessage { cmd_id = name, args = args });
+    }
 
     /// <summary>Ends the connection; the player has to sign in again.</summary>
     public void Close() => close();

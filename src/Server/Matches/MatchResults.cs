@@ -39,6 +39,7 @@ sealed class MatchResults
         // Everything counts from the ratings before the match.
         var ratings = match.Seats.ToDictionary(seat => seat.Player, seat => players.Get(seat.Player).Rating);
         var deltas = match.Seats.ToDictionary(seat => seat.Player, seat => match.Plan.IsRated ? ChangeRating(match, seat, ratings) : 0);
+        foreach (var side in match.Battle.Sides) deltas.TryAdd(side.Player, 0);
         return match.Seats.ToDictionary(seat => seat.Player, seat => new MatchOutcome(match.Plan.IsRated ? Reward(match, seat, LeagueAt(ratings[seat.Player]).winCoins) : [], finish, deltas));
     }
 

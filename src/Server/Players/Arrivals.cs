@@ -1,6 +1,7 @@
 using Halden.App.States;
 using Halden.Combat.Arenas;
 using Halden.Data;
+using Halden.Pve;
 using Halden.Shops.Offers;
 using Server.Content;
 using Server.Frame;
@@ -28,6 +29,12 @@ public sealed class Arrivals(
         client.Send(new OnSyncEndCommand());
         HandOutGifts(client);
     }
+
+    // After a match the client asks for its goods and its survival as well: there is nothing to tell yet.
+    [Answers]
+    void SendGoods(ForceSyncBankCommand _, Client client) { }
+    [Answers]
+    void SendSurvival(ForceSyncPveCommand _, Client client) { }
 
     /// <summary>The last question of a client that comes back from a match.</summary>
     [Answers]

@@ -23,9 +23,10 @@ public sealed class EnergyPathVisualizer : IInitializable, ITickable, IDisposabl
     public void Initialize() => eventDispatcher.Subscribe<OnEnergyPathsChanged>(OnEnergyPathsChanged);
     public void Dispose() => eventDispatcher.Unsubscribe<OnEnergyPathsChanged>(OnEnergyPathsChanged);
 
-    /// <summary>A player's lines are laid anew at most once a frame.</summary>
+    /// <summary>A player's lines are laid anew at most once a frame; between the end of a match and that of its scene they are nobody's.</summary>
     public void Tick()
     {
+        if (!gameService.HasGame) return;
         foreach (var player in changed) Draw(player);
         changed.Clear();
     }

@@ -20,7 +20,7 @@ public sealed class OnMatchStartCommand : IData
     /// <summary>The server's clock, on which the spawners' times stand.</summary>
     [DataName("match_time")] public double matchTimeStamp;
     [DataName("in_game_time")] public double inGameTime;
-    [DataName("routes")] public RouteForEntity[]? routes;
+    [DataName("routes")] public RouteForEntity[] routes = [];
 }
 
 public sealed class OpponentInfo : IData

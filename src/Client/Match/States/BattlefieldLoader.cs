@@ -35,7 +35,7 @@ public sealed class BattlefieldLoader
         await CreateTowers(saved.towers.Values);
         foreach (var pawn in saved.pawns.Values.Where(info => info.isAlive)) CreatePawn(pawn);
         foreach (var info in saved.towers.Values.Concat(saved.pawns.Values)) Restore(info, start.matchTimeStamp);
-        foreach (var route in start.routes ?? []) Restore(route);
+        foreach (var route in start.routes) Restore(route);
         manaController.SetManaAmount(gameService.PlayerId, start.mana);
         foreach (var cell in saved.UnFoggedCells.Where(mapController.IsValidPosition)) mapController.SetVisibleTile(cell);
     }
