@@ -41,7 +41,7 @@ static class ShopSample
 
     static Stack Offer() =>
         Row(0,
-            Layers(Art("art/soft_m", 250).Pin(.16f, .3f), Art("art/chest_gold", 370).Pin(.34f, .45f), Art("art/hard_m", 210).Pin(.52f, .22f), Sale("60%", "SALE").Pin(.53f, .77f), Chip("timer", "23:41:09").Pin(.13f, .89f)).Fill(),
+            Layers(Art("art/soft_m", 250).Pin(.16f, .3f), Art("art/chest_gold", 370).Pin(.34f, .45f), Art("art/hard_m", 180).Pin(.5f, .2f), Sale("60%", "SALE").Pin(.53f, .77f), Chip("timer", "23:41:09").Pin(.13f, .89f)).Fill(),
             Space(),
             Column(14,
                 Title("Founder's Chest", 44),

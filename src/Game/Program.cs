@@ -1,5 +1,7 @@
 using Engine;
 using Halden.App;
+using Halden.Ui.Kit;
+using Halden.Ui.Splash;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
@@ -11,10 +13,12 @@ LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
 ServerProcess.Start(server);
 ServiceAddress.Local = server;
 using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
-using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), new(Option("--data")), ProjectInstaller.Install);
+var player = new PlayerFolder(Option("--data"));
+window.Remember(player);
+window.Greet(SplashView.Figure + ".png", SplashView.FigurePlace, SplashView.FigureSize, Hue.Home.Top, Hue.Home.Bottom);
+using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), player, ProjectInstaller.Install);
 // A flow that somebody started and forgot fails here at the latest.
 TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
-window.Remember(app.Scope.Get<Preferences>());
 using var card = new SoundCard(app.Sounds, app.Loop);
 // Every restart passes through the empty scene; the splash is shown by then.
 app.Scope.Get<EventDispatcher>().Subscribe<OnSceneChanged>(change =>

@@ -32,10 +32,27 @@ public sealed class Window : IDisposable
     public Sprite? Icon { get; init; }
 
     /// <summary>Stands where it stood at the end of the last game, and remembers it for the next.</summary>
-    public void Remember(Preferences preferences)
+    public void Remember(PlayerFolder folder)
     {
-        place = new(preferences);
+        place = new(folder);
         place.Restore();
+    }
+
+    /// <summary>Shows a square picture at its place on the stage, over two colours, while the game itself is still being made.</summary>
+    public void Greet(string picture, Vector2 middle, float size, SKColor top, SKColor bottom)
+    {
+        var window = new Vector2(GetScreenWidth(), GetScreenHeight());
+        float scale = Math.Min(window.X / Screen.Stage.X, window.Y / Screen.Stage.Y);
+        var corner = window / 2 + (new Vector2(middle.X - .5f, .5f - middle.Y) * Screen.Stage - new Vector2(size / 2)) * scale;
+        var texture = LoadTexture(Assets.PathOf(picture));
+        SetTextureFilter(texture, TextureFilter.Bilinear);
+        BeginDrawing();
+        DrawRectangleGradientV(0, 0, (int)window.X, (int)window.Y, Paint(top), Paint(bottom));
+        DrawTexturePro(texture, new(0, 0, texture.Width, texture.Height), new(corner, new Vector2(size * scale)), Vector2.Zero, 0, Color.White);
+        Show();
+        UnloadTexture(texture);
+
+        static Color Paint(SKColor color) => new(color.Red, color.Green, color.Blue, color.Alpha);
     }
 
     public void Run(App app, int framesPerSecond)
@@ -97,14 +114,17 @@ public sealed class Window : IDisposable
         app.Screen.Draw(overlay.Begin(width, height), changed, hasWorld);
         overlay.End(changed, hasWorld);
         if (file != null) overlay.Save(file);
-        EndDrawing();
-        if (shown == 0)
-        {
-            ClearWindowState(ConfigFlags.HiddenWindow);
-            EngineConsole.Log("First picture");
-        }
-        shown = GetTime();
+        Show();
         place?.Follow();
+    }
+
+    void Show()
+    {
+        bool isFirst = shown == 0;
+        if (isFirst) ClearWindowState(ConfigFlags.HiddenWindow); // A hidden window loses what it is given.
+        EndDrawing();
+        if (isFirst) EngineConsole.Log("First picture");
+        shown = GetTime();
     }
 
     /// <summary>Takes what the last poll has brought; the next one forgets it.</summary>

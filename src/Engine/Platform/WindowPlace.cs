@@ -5,29 +5,35 @@ using static Raylib_cs.Raylib;
 namespace Engine;
 
 /// <summary>The window stands where the player left it.</summary>
-sealed class WindowPlace(Preferences preferences)
+sealed class WindowPlace(PlayerFolder folder)
 {
-    const string key = "window_place";
+    const string file = "window.txt";
     /// <summary>The part of a wide monitor's height that a new window takes: bars and a title need the rest.</summary>
     const float share = 8 / 9f;
     Vector2 position, size;
 
     public void Restore()
     {
-        int[] values = [.. preferences.GetText(key).Split(' ').Select(text => int.TryParse(text, out int value) ? value : 0)];
+        int[] values = [.. (folder.ReadText(file) ?? "").Split(' ').Select(text => int.TryParse(text, out int value) ? value : 0)];
         if (values.Length == 5 && values[2] > 0 && values[3] > 0 && IsReachable(values[0], values[1])) (position, size) = (new(values[0], values[1]), new(values[2], values[3]));
         else ChooseFirst();
         SetWindowSize((int)size.X, (int)size.Y);
         SetWindowPosition((int)position.X, (int)position.Y);
         if (values[^1] == 1) ToggleBorderlessWindowed();
+        // The system answers a little later, and may have decided otherwise.
+        for (int wait = 0; wait < 20 && !IsWindowResized(); wait++)
+        {
+            WaitTime(.001);
+            PollInputEvents();
+        }
+        SwapScreenBuffer(); // What is drawn next has the new size.
     }
 
     /// <summary>Before the window closes; a full screen returns as one and leads back to the window before it.</summary>
     public void Save()
     {
         Follow();
-        preferences.Set(key, $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(IsFull ? 1 : 0)}");
-        preferences.Save();
+        folder.WriteText(file, $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(IsFull ? 1 : 0)}");
     }
 
     public void Follow()

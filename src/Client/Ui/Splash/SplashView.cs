@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Halden.Ui.Kit;
 using Quillfen.Kinlay.Common;
@@ -9,6 +10,11 @@ namespace Halden.Ui.Splash;
 [Template("splash")]
 public sealed class SplashView : BaseView
 {
+    /// <summary>What the window shows alone, at the same place, until this view exists.</summary>
+    public const string Figure = "art/nexus";
+    public const float FigureSize = 860;
+    public static readonly Vector2 FigurePlace = new(.5f, .52f);
+
     readonly LoadProgressBar progressBar = new();
     readonly Key
         guestLogin = new(Tone.Yellow, "splash_guest", 54) { Glows = true },
@@ -41,8 +47,8 @@ public sealed class SplashView : BaseView
         Layers(
             new Ground(Hue.Home).Fill(),
             Layers(
-                Shine(760).Pin(.5f, .56f),
-                Art("cards/relay", 760).Pin(.5f, .56f),
+                Shine(1000).Pin(FigurePlace.X, FigurePlace.Y),
+                Art(Figure, FigureSize).Pin(FigurePlace.X, FigurePlace.Y),
                 Display("Brindle", 190).Pin(.5f, .83f),
                 loading.With(Sentence("general_loading", 32), progressBar).Width(820).Pin(.5f, .13f),
                 loginPanel.With(guestLogin.Height(150), googleLogin.Height(112), appleLogin.Height(112), fakeSnLogin.Height(112)).Width(720).Pin(.5f, .17f)).OnStage());
