@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 using Halden.Combat.Models;
 using Halden.Combat.Models.Effects;
 
@@ -10,6 +11,16 @@ static class FieldExhibits
 
     [Exhibit("field", After = 1.9)]
     static void Field(Scenes scenes) => scenes.Replace("sheet").Add(new SampleBattle());
+
+    /// <summary>Two opponents of the server after a minute and a half.</summary>
+    [Exhibit("battlefield", After = 10)]
+    static async Task Fight(Scenes scenes, Clock clock)
+    {
+        scenes.Replace("sheet").Add(new Battlefield { Seed = 3 });
+        clock.Speed = 10;
+        await Wait.Seconds(9, Timing.Unscaled);
+        clock.Speed = 1;
+    }
 
     /// <summary>As a match of survival begins: most of the field is still to be found.</summary>
     [Exhibit("fog", After = 1.8)]

@@ -25,7 +25,11 @@ namespace Game;
 [Template("scenes/battlefield")]
 public sealed class Battlefield : Component, ITickable
 {
+    const string map = "brook";
+    const double pause = 5;
+
     [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly Scope project = null!;
 
     Battle? battle;
@@ -33,11 +37,14 @@ public sealed class Battlefield : Component, ITickable
     BattleNews news = null!;
     double begun;
 
+    /// <summary>The same one gives the same fights.</summary>
+    public int Seed { get; init; } = Environment.TickCount;
+
     protected override void Created()
     {
         Object.Add(new GameInstaller());
         Object.Add(View(11, 17).Object);
-        Begin().Forget();
+        Play().Forget();
     }
 
     public void Tick()
@@ -47,24 +54,32 @@ public sealed class Battlefield : Component, ITickable
         foreach (var message in view.Take()) news.Tell(message);
     }
 
-    async Task Begin()
+    /// <summary>One fight after the other.</summary>
+    async Task Play()
     {
         await project.Get<StaticFileController>().LoadFrom("server", Object.Life);
         await Task.WhenAll(project.Get<IEnumerable<IService>>().Select(service => service.LoadService(Object.Life)));
-
         var content = new BattleContent(new(new DataParser()));
-        var cards = content.Cards.Select(card => card.Id).ToArray();
+        for (int seed = Seed; ; seed++)
+        {
+            Begin(content, seed);
+            await Wait.Until(() => battle!.Result != null, Object.Life);
+            await Wait.Seconds(pause, Timing.Scaled, Object.Life);
+            eventDispatcher.Trigger<OnGameClear>();
+        }
+    }
+
+    void Begin(BattleContent content, int seed)
+    {
+        string[] cards = [.. content.Cards.Select(card => card.Id)];
+        new Random(seed).Shuffle(cards);
         var settings = new MatchSettingsData { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 };
-        var fight = new Battle(content, "brook", settings, Environment.TickCount, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[^16..], 3, _ => 3));
-        foreach (var side in fight.Sides) fight.Join(side, Strength.Master);
-        view = fight.Watch(fight.Sides[0]);
-
-        var scope = TheGame.gameContainer!;
-        PreparedMatch.Begin(scope, content.Map("brook"));
-
-        news = new(scope);
-        news.TellBeginning(fight, view);
-        (battle, begun) = (fight, clock.Scaled);
+        battle = new(content, map, settings, seed, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[16..32], 3, _ => 3));
+        foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
+        (view, begun) = (battle.Watch(battle.Sides[0]), clock.Scaled);
+        PreparedMatch.Begin(TheGame.gameContainer!, content.Map(map));
+        news = new(TheGame.gameContainer!);
+        news.TellBeginning(battle, view);
     }
 
     /// <summary>The whole field in a high window, with room for the interface above and below.</summary>

@@ -45,8 +45,10 @@ public class EntityTests
         mover.Freeze(.5f);      // The later freeze counts, though it ends sooner.
         Walk(.5, 7.3f);
         Walk(1, 8.21f);
+        Assert.ThrowsAny<Exception>(() => mover.SetPath(new Path<PhysicsCell>([new(12, 40), new(12, 85)])));
+        Walk(1, 9.12f);
         mover.SetPath(null);
-        Walk(1, 8.21f);
+        Walk(1, 9.12f);
     }
 
     [Fact]

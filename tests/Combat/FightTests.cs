@@ -3,6 +3,7 @@ using Game;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
+using Halden.Common;
 using Server.Combat;
 using Server.Combat.Bot;
 using Tests.Server.Combat;
@@ -41,5 +42,17 @@ public class FightTests
             }
             Assert.Empty(shown);
         }
+    }
+    [Fact]
+    public void The_next_fight_finds_an_empty_field()
+    {
+        var server = Directory.CreateTempSubdirectory("server");
+        using var game = new HeadlessGame(server: server.FullName);
+        game.App.Scenes.Replace("sheet").Add(new Battlefield { Seed = 3 });
+        int Towers() => Helper.FindSceneObject("towers", create: true)!.Children.Count;
+        game.Run(160);
+        Assert.True(Towers() > 20);
+        game.Run(20);
+        Assert.InRange(Towers(), 3, 15);
     }
 }

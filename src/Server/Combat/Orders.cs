@@ -30,7 +30,7 @@ sealed class Orders(Battle battle)
         side.Towers.Add(tower);
         battle.Field.Place(tower);
         battle.Energy.Feed(tower, feeder);
-        battle.Tell(view => view.Tell(News.Created, new OnEntityCreatedCommand
+        battle.Tell(view => view.Tell(News.Built, new OnEntityCreatedCommand
         {
             entityId = tower.EntityId, sourceId = new(kind.Id), playerId = side.Player, parentId = feeder.EntityId, level = kind.Level,
             entityType = "tower", position = view.Index(tower.PhysicPosition), payload = new() { currentMana = ManaFor(view, side) }

@@ -56,5 +56,7 @@ enum News
     Freeze,
     Captured,
     Destroyed,
+    /// <summary>A new tower, perhaps where another one has just fallen.</summary>
+    Built,
     Mana
 }

@@ -79,7 +79,7 @@ public sealed class ManaModule : BaseModule
     public float GetAllManaProgress() => MaxAmount > 0 ? (float)count / MaxAmount : 0;
 
     /// <summary>From 0 to 1, when the next mana is due.</summary>
-    public float GetProgress() => 1 - Math.Clamp((float)(nextTime - clock.Scaled) / Cooldown, 0, 1);
+    public float GetProgress() => Cooldown > 0 ? 1 - Math.Clamp((float)(nextTime - clock.Scaled) / Cooldown, 0, 1) : 1;
 
     void OnChangeManaWithSource(OnSourceChangeMana change)
     {

@@ -53,6 +53,7 @@ public abstract class MoveModule : BaseModule, IMovable
     public void SetPath(IPath<PhysicsCell>? path)
     {
         if (Parent.IsType(EntityTypeEnum.Tower)) return;
+        if (path?.Points.Any(cell => !Map.Grid.Contains(cell)) == true) throw new ArgumentException($"The route of {Parent} leaves the map");
         points = path == null ? [] : Array.ConvertAll(path.Points, Map.PhysicsCellToWorld2D);
         reachesGoal = path?.IsValid == true;
         (passedDistance, countedTo) = (0, clock.Scaled);

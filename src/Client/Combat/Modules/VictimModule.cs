@@ -65,7 +65,7 @@ public sealed class VictimModule : BaseModule, IVictim, ICustomData
     void CheckNexusState()
     {
         if (!Parent.IsType(EntityTypeEnum.Nexus)) return;
-        int state = Constants.maxNexusStates - (int)MathF.Ceiling(Math.Clamp(health / MaxHealth, 0, 1) / 0.33333334f);
+        int state = Constants.maxNexusStates - (int)MathF.Ceiling(Math.Clamp(health / Math.Max(MaxHealth, 1), 0, 1) / 0.33333334f);
         if (state == lastNexusState) return;
         lastNexusState = state;
         EngineConsole.Log($"Nexus {Parent.EntityId} state changed to {state}");
