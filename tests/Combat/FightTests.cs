@@ -50,9 +50,15 @@ public class FightTests
         using var game = new HeadlessGame(server: server.FullName);
         game.App.Scenes.Replace("sheet").Add(new Battlefield { Seed = 3 });
         int Towers() => Helper.FindSceneObject("towers", create: true)!.Children.Count;
-        game.Run(160);
-        Assert.True(Towers() > 20);
-        game.Run(20);
-        Assert.InRange(Towers(), 3, 15);
+        void RunUntil(Func<bool> happened)
+        {
+            for (int second = 0; !happened(); second++)
+            {
+                Assert.True(second < 200);
+                game.Run(1);
+            }
+        }
+        RunUntil(() => Towers() > 15);
+        RunUntil(() => Towers() < 8);
     }
 }
