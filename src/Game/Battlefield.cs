@@ -43,7 +43,6 @@ public sealed class Battlefield : Component, ITickable
     protected override void Created()
     {
         Object.Add(new GameInstaller());
-        Object.Add(View(11, 17).Object);
         Play().Forget();
     }
 
@@ -80,14 +79,5 @@ public sealed class Battlefield : Component, ITickable
         PreparedMatch.Begin(TheGame.gameContainer!, content.Map(map));
         news = new(TheGame.gameContainer!);
         news.TellBeginning(battle, view);
-    }
-
-    /// <summary>The whole field in a high window, with room for the interface above and below.</summary>
-    static Camera View(int width, int depth)
-    {
-        var camera = new Camera { Size = 10.15f, Background = Palette.Meadow.Color };
-        camera.Object.Pose.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, float.DegreesToRadians(52), 0);
-        camera.Object.Pose.LocalPosition = new(width / 2f, 0, depth / 2f - .7f);
-        return camera;
     }
 }

@@ -12,6 +12,7 @@ using Halden.Data;
 using Halden.Match.Battle;
 using Halden.Match.Bubbles;
 using Halden.Match.Handlers;
+using Halden.Match.Input;
 using Halden.Match.Results;
 using Halden.Match.States;
 using Quillfen.Stratum.Events;
@@ -34,6 +35,9 @@ public sealed class GameInstaller : Component
         Object.Scope = TheGame.gameContainer = battle = new(project, Install);
         eventDispatcher.Subscribe<OnSceneChange>(OnSceneChange);
         battle.Start();
+        var camera = new CombatCamera();
+        var pan = new CameraPan(camera);
+        this.With(camera, pan, new PlayerInput(camera, pan));
     }
 
     protected override void Destroyed() => battle.Dispose();
@@ -59,6 +63,7 @@ public sealed class GameInstaller : Component
         builder.Single<NetworkController>();
         builder.Single<NetworkEventsStorage>();
         builder.Single<BubbleFactory>();
+        builder.Single<BuildRequests>();
         builder.Single<BufferFactory>();
         builder.Single<BuffFactory>();
         builder.Single<EffectFactory>();

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Combat.Paths;
+using Halden.Combat.Registry;
+using Halden.Data;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Match.Input;
+
+/// <summary>In a survival match the player pulls the map along under the camera; let go, it glides on.</summary>
+public sealed class CameraPan(CombatCamera camera) : Component, ITickable
+{
+    /// <summary>A glide ends after the inverse of it, in seconds.</summary>
+    const float dragGravity = 2;
+    /// <summary>After a shorter way there is no glide; the square of a part of half the window.</summary>
+    const float shortWay = .05f;
+    /// <summary>Cells between the picture and the edges of the map: left and lower, right and upper.</summary>
+    static readonly Vector2 pveCameraCellPaddingLeftBot = new(1, 3), pveCameraCellPaddingRightTop = new(1, 3);
+
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly Pointers pointers = null!;
+    [ZInject] readonly Screen screen = null!;
+
+    CellBox map;
+    bool lockCameraMove;
+    Pointer? pulling;
+    Vector2 grasped, dragVelocity, dragGravityValue;
+
+    /// <summary>A pointer that moves on the field moves the camera and not a card.</summary>
+    public bool AllowCameraMove { get; private set; }
+
+    public void Tick()
+    {
+        if (pulling != null) Pull(pulling);
+        else if (dragVelocity != Vector2.Zero) Glide();
+    }
+
+    protected override void Enabled()
+    {
+        pointers.Pressed += OnPressed;
+        pointers.Released += OnReleased;
+        eventDispatcher.Subscribe<OnGameInit>(OnGameInit);
+        eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Subscribe<OnLockCameraMove>(OnLockCameraMove);
+    }
+
+    protected override void Disabled()
+    {
+        pointers.Pressed -= OnPressed;
+        pointers.Released -= OnReleased;
+        eventDispatcher.Unsubscribe<OnGameInit>(OnGameInit);
+        eventDispatcher.Unsubscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Unsubscribe<OnLockCameraMove>(OnLockCameraMove);
+    }
+
+    void OnGameInit(OnGameInit game) => (AllowCameraMove, map) = (gameService.GameMode == GameModeEnum.PvE, game.Level.Map.Bounds);
+
+    void OnGameStarted(OnGameStarted game)
+    {
+        if (AllowCameraMove && entityService.GetNexus(game.PlayerId) is { } nexus) camera.Position = Map.CellToWorld2D(Map.WorldToCell(nexus.Position));
+    }
+
+    void OnLockCameraMove(OnLockCameraMove ev) => lockCameraMove = ev.IsLocked;
+
+    void OnPressed(Pointer pointer)
+    {
+        if (!AllowCameraMove || pulling != null || pointer.Hit != null) return;
+        (pulling, grasped, dragVelocity) = (pointer, camera.ToGround(pointer.Position), Vector2.Zero);
+    }
+
+    void OnReleased(Pointer pointer)
+    {
+        if (pointer == pulling) pulling = null;
+    }
+
+    /// <summary>The point that was grasped stays under the pointer.</summary>
+    void Pull(Pointer pointer)
+    {
+        if (lockCameraMove)
+        {
+            EngineConsole.Log("Camera locked");
+            pulling = null;
+            return;
+        }
+        var step = grasped - camera.ToGround(pointer.Position);
+        bool isShort = (2 * (pointer.Position - pointer.PressPosition) / screen.Pixels).LengthSquared() < shortWay;
+        (dragVelocity, dragGravityValue) = isShort ? default : (step, step * dragGravity);
+        Move(step);
+    }
+
+    void Glide()
+    {
+        var before = dragVelocity;
+        dragVelocity -= dragGravityValue * clock.UnscaledDelta;
+        if (Vector2.Dot(before, dragVelocity) < 0) dragVelocity = Vector2.Zero;
+        Move(dragVelocity);
+    }
+
+    /// <summary>Not beyond the map's edges; where more than the map is seen, its middle is held.</summary>
+    void Move(Vector2 step)
+    {
+        var low = new Vector2(map.Low.X, map.Low.Y) + pveCameraCellPaddingLeftBot + camera.Extent;
+        var high = new Vector2(map.Low.X + map.Width, map.Low.Y + map.Height) - pveCameraCellPaddingRightTop - camera.Extent;
+        var middle = (low + high) / 2;
+        camera.Position = Vector2.Clamp(camera.Position + step, Vector2.Min(low, middle), Vector2.Max(high, middle));
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Combat.Models;
+using Halden.Combat.Paths;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Match.Input;
+
+/// <summary>
+/// Looks down on the battlefield and shows all of it, or of a larger map as much, between the upper and the lower edge of
+/// the battle's window. It stands on the ground point that it looks at: without perspective it sees as much from there.
+/// </summary>
+public sealed class CombatCamera : Component
+{
+    /// <summary>Degrees below the horizon.</summary>
+    const float pitch = 52;
+    /// <summary>What the interface covers, in its own units.</summary>
+    const float top = 130, bottom = 364, side = 22;
+    /// <summary>Room above the field for what towers over its far edge, in cells.</summary>
+    const float headroom = 1.4f;
+    const int largestWidth = 11, largestHeight = 17;
+
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly Screen screen = null!;
+
+    readonly Camera cam = new() { Background = Palette.Meadow.Color };
+    CellBox map = new(default, largestWidth, largestHeight);
+    float fitted;
+
+    /// <summary>How much more it shows than at rest.</summary>
+    public float Zoom
+    {
+        get;
+        set => cam.Size = fitted * (field = value);
+    } = 1;
+
+    /// <summary>The ground point in the middle of the picture.</summary>
+    public Vector2 Position
+    {
+        get => new(Object.Pose.Position.X, Object.Pose.Position.Z);
+        set => Object.Pose.Position = new(value.X, 0, value.Y);
+    }
+
+    /// <summary>From the middle of the picture to its right and its upper edge, in world units.</summary>
+    public Vector2 Extent => new(cam.Size * cam.Pixels.X / cam.Pixels.Y, cam.Size);
+
+    /// <summary>The ground point under a pixel of the window.</summary>
+    public Vector2 ToGround(Vector2 screenPos)
+    {
+        var point = cam.ToGround(screenPos);
+        return new(point.X, point.Z);
+    }
+
+    protected override void Created()
+    {
+        Object.Pose.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, float.DegreesToRadians(pitch), 0);
+        Object.Add(cam);
+        Fit();
+    }
+
+    protected override void Enabled()
+    {
+        eventDispatcher.Subscribe<OnGameInit>(OnGameInit);
+        screen.Rect.Resized += Fit;
+    }
+
+    protected override void Disabled()
+    {
+        eventDispatcher.Unsubscribe<OnGameInit>(OnGameInit);
+        screen.Rect.Resized -= Fit;
+    }
+
+    void OnGameInit(OnGameInit game)
+    {
+        map = game.Level.Map.Bounds;
+        Fit();
+    }
+
+    void Fit()
+    {
+        float sin = MathF.Sin(float.DegreesToRadians(pitch)), width = Math.Min(map.Width, largestWidth), height = Math.Min(map.Height, largestHeight);
+        var room = screen.Rect.Size - new Vector2(2 * side, top + bottom);
+        float cell = Math.Min(room.X / width, room.Y / (height * sin + headroom));
+        float lift = ((bottom - top) / cell - headroom) / 2;
+        fitted = screen.Rect.Size.Y / cell / 2;
+        Zoom = Zoom;
+        Position = new(map.Low.X + map.Width / 2f, map.Low.Y + map.Height / 2f - lift / sin);
+    }
+}
