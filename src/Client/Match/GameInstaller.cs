@@ -6,6 +6,7 @@ using Halden.Combat.Energy;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
 using Halden.Combat.Paths;
+using Halden.Combat.Projectiles;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Data;
@@ -77,6 +78,7 @@ public sealed class GameInstaller : Component
         builder.Single<PartActivatorFactory>();
         builder.Single<PathFinder>();
         builder.Single<PawnFactory>();
+        builder.Single<ProjectilePool>();
         builder.Single<SpellFactory>();
         builder.Single<TowerFactory>();
         builder.Each<StateMachine>();

@@ -68,7 +68,7 @@ public sealed class Buffer : IData, ICloneable
             BufferTypeEnum.Area or BufferTypeEnum.FadingArea or BufferTypeEnum.TargetsInArea => MathUtils.Overlap(active, center, Radius),
             _ => throw new NotImplementedException($"Unknown type {Type}"),
         };
-        var targets = around.Where(entity => IsOnSide(entity, owner) && IsOfKind(entity, owner) && IsMoving(entity) && IsWorthy(entity, source)).ToList();
+        var targets = around.Where(entity => IsOnSide(entity, owner) && IsOfKind(entity, owner) && entity.CanBeReached(TargetMoveType) && IsWorthy(entity, source)).ToList();
         return TargetsCount < 1 || TargetsCount >= targets.Count
             ? targets
             : [.. targets.OrderBy(entity => System.Numerics.Vector2.DistanceSquared(entity.GetLastPosition(), source.GetLastPosition())).Take(TargetsCount)];
@@ -105,9 +105,6 @@ public sealed class Buffer : IData, ICloneable
         if (entity.IsType(EntityTypeEnum.Fort)) kinds |= TargetTypeEnum.Fort;
         return (TargetType & kinds) != 0;
     }
-
-    bool IsMoving(IEntity entity) =>
-        TargetMoveType == MoveTypeEnum.All || entity.GetModuleComponent<IMovable>() is not { MoveType: not MoveTypeEnum.None and var way } || (way & TargetMoveType) != 0;
 
     bool IsWorthy(IEntity entity, IEntity source) => TargetReqs == null || Array.TrueForAll(TargetReqs, requirement => requirement.IsCompleted(source.Level, entity.Level));
 }

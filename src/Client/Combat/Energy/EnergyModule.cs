@@ -24,8 +24,6 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
     /// <summary>Shown when the tower goes after it lost its energy.</summary>
     [DataName("effect_blueprint")] public string EffectBlueprintId { get; init; } = "";
     [DataName("effect_lifetime")] public float EffectLifeTime { get; init; } = 1;
-    [DataName("effect_offset")] public Vector2 EffectOffset { get; init; } = new(0, 50);
-    [DataName("effect_color")] public Rgba EffectColor { get; init; } = new(1, 1, 1, 0);
 
     public override bool AllowInactive => true;
     public override ModuleUpdateMode UpdateMode => ModuleUpdateMode.EveryFrame;

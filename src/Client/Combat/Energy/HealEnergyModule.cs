@@ -1,5 +1,9 @@
+using Engine;
+using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
+using Halden.Combat.Registry;
+using Halden.Match.Handlers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
@@ -8,12 +12,33 @@ namespace Halden.Combat.Energy;
 /// <summary>Shows the healing of its tower, on those healed and on itself.</summary>
 public sealed class HealEnergyModule : BaseModule, ICustomData
 {
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly NetworkEventsStorage networkEventsStorage = null!;
+    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
+
     [DataName("parts", Ignore = true)] public List<Part> Parts { get; private set; } = [];
     [DataName("self_parts", Ignore = true)] public List<Part> SelfParts { get; private set; } = [];
+
+    public override ModuleUpdateMode UpdateMode => ModuleUpdateMode.EveryFrame;
 
     public void Parse(DataParser parser, JToken token)
     {
         Parts = parser.ParseListWithType<Part>(token, "parts");
         if (token["self_parts"] != null) SelfParts = parser.ParseListWithType<Part>(token, "self_parts");
     }
+
+    /// <summary>However many it heals at once, it moves once.</summary>
+    public override void Think(float dt)
+    {
+        bool hasHealed = false;
+        while (networkEventsStorage.PopHeal(Parent.EntityId, out var heal))
+        {
+            Run(Parts, heal.Entity);
+            hasHealed = true;
+        }
+        if (hasHealed) Run(SelfParts, Parent);
+    }
+
+    void Run(List<Part> parts, IEntity target) =>
+        partActivatorFactory.Create(nameof(HealEnergyModule), Parent.EntityId).DoParts(Parent, target, parts, default, entityService.Life).Forget();
 }

@@ -1,3 +1,5 @@
+using Halden.App;
+using Halden.Combat.Buffs;
 using Halden.Combat.Entities;
 using Halden.Common;
 using Halden.Services;
@@ -15,6 +17,5 @@ public sealed class RandomTowerModule : BaseModule
     /// <summary>The server draws the same one.</summary>
     public CardId GetRandomCard() => TowerIds[RandomService.Range(0, TowerIds.Length, usePool: true)];
 
-    /// <summary>Without an effect until buffers work.</summary>
-    public Task SpawnEffect(IEntity entity, CancellationToken token) => Task.CompletedTask;
+    public Task SpawnEffect(IEntity entity, CancellationToken token) => TheGame.GetClass<BufferFactory>().Create(Buffer).Activate(entity, entity, token);
 }

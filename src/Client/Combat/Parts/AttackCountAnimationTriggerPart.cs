@@ -1,3 +1,5 @@
+using Halden.Combat.Entities;
+using Halden.Combat.Modules;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
@@ -6,4 +8,11 @@ namespace Halden.Combat.Parts;
 public sealed class AttackCountAnimationTriggerPart : Part
 {
     [DataName("triggers")] public string[] Triggers { get; init; } = [];
+
+    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        if (Triggers.Length > 0 && result.Source is ITowerOrPawn { IsValid: true } source && source.GetModuleComponent<IAttacker>() is { } attacker)
+            source.SetAnimationTrigger(Triggers[attacker.AttackCount % Triggers.Length]);
+        return new(true);
+    }
 }

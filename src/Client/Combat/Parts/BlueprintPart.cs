@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine;
+using Halden.Combat.Views;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
@@ -6,6 +8,8 @@ namespace Halden.Combat.Parts;
 /// <summary>Places an object at each target for a moment.</summary>
 public sealed class BlueprintPart : Part
 {
+    [ZInject] readonly EffectFactory effectFactory = null!;
+
     [DataName("blueprint")] public string BlueprintId { get; init; } = "";
     [DataName("use_source_position")] public bool UseSourcePosition { get; init; }
     [DataName("lifetime")] public float Lifetime { get; init; } = 1;
@@ -13,6 +17,22 @@ public sealed class BlueprintPart : Part
     [DataName("rotate")] public bool Rotate { get; init; }
     [DataName("scale")] public Vector3 Scale { get; init; } = Vector3.One;
     /// <summary>Shown once for all parts of the list with this key.</summary>
-    [DataName("lock_key")] public string? LockKey { get; init; }
+    [DataName("lock_key")] public string LockKey { get; init; } = "";
     [DataName("delay")] public float Delay { get; init; }
+
+    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        if (LockKey != "" && !result.AddUniqueKey(LockKey)) return true;
+        if (Delay > 0) await Wait.Seconds(Delay, Timing.Scaled, token);
+        foreach (var target in result.Targets) Show(result, target);
+        return true;
+    }
+
+    void Show(AttackPartResult result, Target target)
+    {
+        var place = UseSourcePosition ? target.SourcePosition2D : target.TargetPosition2D;
+        var shown = effectFactory.Show(BlueprintId, new(place.X, Height, place.Y), Lifetime, result.Source);
+        if (Rotate) shown.Pose.LocalRotation = target.Rotation;
+        shown.Pose.LocalScale = Scale;
+    }
 }

@@ -1,16 +1,62 @@
-using System.Numerics;
+using Engine;
+using Halden.Combat.Energy;
+using Halden.Combat.Entities;
+using Halden.Combat.Models;
 using Halden.Combat.Modules;
+using Halden.Combat.Paths;
+using Halden.Combat.Views;
+using Halden.Common;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
 
-/// <summary>Shows a capture: a line and an energy package towards each target.</summary>
+/// <summary>Shows a capture: a line and energy from the capturer to each target. The next parts wait until the first one is reached.</summary>
 public sealed class CapturePart : Part
 {
+    [ZInject] readonly EffectFactory effectFactory = null!;
+    [ZInject] readonly EnergyController energyController = null!;
+    [ZInject] readonly EnergyPackagePool energyPackagePool = null!;
+
     [DataName("package_speed")] public LevelData PackageSpeed { get; init; } = 7;
     [DataName("package_acceleration")] public int PackageAcceleration { get; init; }
-    [DataName("effect_blueprint")] public string? EffectBlueprintId { get; init; }
-    [DataName("effect_lifetime")] public float EffectLifeTime { get; init; } = 1;
-    [DataName("effect_offset")] public Vector2 EffectOffset { get; init; } = new(0, 50);
-    [DataName("effect_color")] public Rgba EffectColor { get; init; } = new(1, 1, 1, 0);
+    /// <summary>Hangs over the targets meanwhile.</summary>
+    [DataName("effect_blueprint")] public string EffectBlueprintId { get; init; } = "";
+
+    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        IEnergyConsumer[] nodes = [.. result.Targets.Select(target => target.Entity.GetModuleComponent<IEnergyConsumer>()).OfType<IEnergyConsumer>()];
+        if (result.Source.GetModuleComponent<IEnergyConsumer>() is not { } capturer || nodes.Length == 0) return true;
+        var way = energyController.Paths.GetPathFromProvider(capturer);
+        if (!way.IsValid) return true;
+
+        var arrival = new TaskCompletionSource();
+        foreach (var node in nodes) Send(result.Source, [.. way.Points, node], arrival);
+        SceneObject[] marks = EffectBlueprintId == "" ? [] : [.. nodes.Select(node => effectFactory.Show(EffectBlueprintId, Raise(node, Heights.Effect), float.PositiveInfinity, result.Source))];
+        try
+        {
+            await arrival.Task.WaitAsync(token);
+            return true;
+        }
+        finally
+        {
+            foreach (var mark in marks) mark.Destroy();
+        }
+    }
+
+    /// <summary>The line goes when the energy has come, or can't come any more.</summary>
+    void Send(IEntity source, IEnergyNode[] way, TaskCompletionSource arrival)
+    {
+        var line = EnergyLine.Create(Helper.FindSceneObject("paths", create: true), Raise(way[^2], Heights.EnergyLine), Raise(way[^1], Heights.EnergyLine), Palette.Neutral);
+        energyPackagePool.Spawn(new(new Path<IEnergyNode>(way), PackageSpeed.GetValue(source.Level), PackageAcceleration)
+        {
+            OwnerId = source.EntityId,
+            Callback = _ =>
+            {
+                line.Object.Destroy();
+                arrival.TrySetResult();
+            },
+        });
+    }
+
+    static System.Numerics.Vector3 Raise(IEnergyNode node, float height) => new(node.Position.X, height, node.Position.Y);
 }

@@ -1,3 +1,8 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Models;
+using Halden.Combat.Views;
+using Halden.Services;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
@@ -5,7 +10,25 @@ namespace Halden.Combat.Parts;
 /// <summary>A flame towards the first target.</summary>
 public sealed class FlamethrowerPart : Part
 {
-    [DataName("blueprint")] public string? BlueprintId { get; init; }
+    const float duration = 1, start = .4f, scatter = .1f;
+
+    [ZInject] readonly EffectFactory effectFactory = null!;
+
+    [DataName("blueprint")] public string BlueprintId { get; init; } = "";
+    /// <summary>How far it reaches, in build cells.</summary>
     [DataName("radius")] public float Radius { get; init; } = 1;
     [DataName("angle")] public float Angle { get; init; } = 60;
+
+    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        if (result.Targets is not [var target, ..]) return false;
+        var flame = effectFactory.Show(BlueprintId, new(target.SourcePosition2D.X, Heights.Package, target.SourcePosition2D.Y), duration, result.Source);
+        flame.Pose.LocalRotation = target.Rotation;
+        flame.Pose.Position += start * flame.Pose.Forward + new Vector3(Scatter, 0, Scatter);
+        flame.Pose.LocalScale = new(Radius - start);
+        await Wait.Seconds(duration, Timing.Scaled, token);
+        return true;
+    }
+
+    static float Scatter => RandomService.Range(-scatter, scatter, usePool: false);
 }

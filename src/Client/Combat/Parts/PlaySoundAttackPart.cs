@@ -1,9 +1,30 @@
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Services.Audio;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
 
+/// <summary>The next parts do not wait for the sound.</summary>
 public sealed class PlaySoundAttackPart : Part
 {
+    [ZInject] readonly AudioController audioController = null!;
+
     [DataName("sound_name")] public string SoundName { get; init; } = "";
+    /// <summary>In real seconds.</summary>
     [DataName("delay")] public float Delay { get; init; }
+
+    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        float pan = result.Source.GetLastPosition().X / Map.Grid.Width * 2 - 1;
+        if (Delay > 0) Play(pan).Forget();
+        else audioController.PlaySound(SoundName, pan);
+        return new(true);
+    }
+
+    async Task Play(float pan)
+    {
+        await Wait.Seconds(Delay, Timing.Real);
+        audioController.PlaySound(SoundName, pan);
+    }
 }

@@ -1,10 +1,28 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Registry;
+using Halden.Match;
+using Halden.Match.Handlers;
+using Halden.Services;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Parts;
 
 /// <summary>Aims at a point of a ring around each target. Server and client draw the same one.</summary>
 public sealed class RandomPointPart : Part
 {
+    const float patience = 5;
+
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly NetworkEventsStorage networkEventsStorage = null!;
+    [ZInject] readonly RandomService randomService = null!;
+
     /// <summary>In physics cells.</summary>
     [DataName("radius")] public float Radius { get; init; } = 2;
     [DataName("blind_radius")] public float BlindRadius { get; init; } = 1;
@@ -12,4 +30,51 @@ public sealed class RandomPointPart : Part
     [DataName("ignore_obstacles")] public bool IgnoreObstacles { get; init; } = true;
     /// <summary>Aims where the server let a unit appear.</summary>
     [DataName("is_spawn")] public bool IsSpawn { get; init; }
+
+    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        var source = result.Source;
+        Vector2? spawn = null;
+        if (IsSpawn)
+        {
+            if (!await WaitForSpawn(source, token)) return false;
+            spawn = Map.PhysicsCellToWorld2D(networkEventsStorage.PopSpawnPhysicCell(source.EntityId));
+        }
+        foreach (var target in result.TakeTargets()) result.AddTarget(target.Entity, source.GetLastPosition(), spawn ?? GetPoint(source, GetTargetCell(source, target.Entity)));
+        result.IsTargetPosCalculated = true;
+        return true;
+    }
+
+    /// <returns>False when no unit comes.</returns>
+    async Task<bool> WaitForSpawn(IEntity source, CancellationToken token)
+    {
+        double end = clock.Scaled + patience;
+        await Wait.Until(() => networkEventsStorage.IsWasSpawned(source.EntityId) || !source.IsValid || clock.Scaled >= end, token);
+        return networkEventsStorage.IsWasSpawned(source.EntityId);
+    }
+
+    static PhysicsCell GetTargetCell(IEntity source, IEntity target) =>
+        MathUtils.GetNearest(Map.PhysicsWorldToCell(source.GetLastPosition()), Map.PhysicsWorldToCell(target.GetLastPosition()), target.PhysicsRadius);
+
+    Vector2 GetPoint(IEntity source, PhysicsCell around)
+    {
+        Vector2[] points = [.. MathUtils.OverlapCells(around, Radius, BlindRadius).Select(Map.PhysicsCellToWorld2D).Where(IsFree)];
+        if (points.Length == 0)
+        {
+            EngineConsole.Log($"[{source}] Failed to get a point ({around})");
+            return source.GetLastPosition();
+        }
+        // A player's spells share one sequence.
+        var seed = source is Spell ? entityService.GetNexus(source.PlayerId) ?? source : source;
+        int index = randomService.GetValue(seed.EntityId, points.Length);
+        // The other player sees the field, and so the points, from the other end.
+        var point = points[source.PlayerId == gameService.PlayerId ? index : ^(index + 1)];
+        return UseBuildingCells ? Map.CellToWorld2D(Map.WorldToCell(point)) : point;
+    }
+
+    bool IsFree(Vector2 point)
+    {
+        var cell = Map.WorldToCell(point);
+        return mapController.IsValidPosition(cell) && (IgnoreObstacles || mapController.GetObstacle(cell) is null or { IsEntity: true });
+    }
 }

@@ -1,3 +1,8 @@
+using Engine;
+using Halden.Combat.Energy;
+using Halden.Combat.Entities;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
@@ -5,5 +10,30 @@ namespace Halden.Combat.Parts;
 /// <summary>Goes on to the towers that each target feeds.</summary>
 public sealed class ReverseChainPart : Part
 {
+    [ZInject] readonly EnergyController energyController = null!;
+    [ZInject] readonly EntityService entityService = null!;
+
     [DataName("height")] public float Height { get; init; }
+
+    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        foreach (var target in result.TakeTargets())
+        {
+            if (target.Entity is not { IsValid: true } entity || entity.GetModuleComponent<IVictim>() is not { IsAlive: true } || entity.GetModuleComponent<IEnergyConsumer>() is not { } node) continue;
+            foreach (var fed in FindFed(node)) result.AddTarget(fed, entity.GetLastPosition());
+            result.RestrictTarget(entity);
+        }
+        return new(true);
+    }
+
+    /// <summary>Those with a longer way to the source of energy.</summary>
+    IEnumerable<IEntity> FindFed(IEnergyConsumer node)
+    {
+        float own = GetDistance(node);
+        if (own == 0) yield break;
+        foreach (var near in energyController.Paths.GetNeighbors(node))
+            if (near is IEnergyConsumer other && GetDistance(other) > own && entityService.GetEntity(other.EntityId) is { } entity) yield return entity;
+    }
+
+    float GetDistance(IEnergyConsumer node) => energyController.Paths.GetPathFromProvider(node).Weight;
 }

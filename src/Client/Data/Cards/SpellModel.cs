@@ -27,7 +27,7 @@ public sealed class SpellModel(SpellData data) : ICard
     public string PreviewBlueprint => Id.ToString();
 
     /// <summary>What the spell does, in order.</summary>
-    public IReadOnlyList<Part> Parts { get; private set; } = data.parts;
+    public IReadOnlyList<Part> Parts { get; } = data.parts;
 
     public float GetPreviewRadius() => data.previewRadius;
     public Vector2 GetPreviewRect() => new(data.previewWidth, data.previewHeight);
@@ -36,12 +36,11 @@ public sealed class SpellModel(SpellData data) : ICard
     public IEnumerable<MapCell> GetBlockArea(MapCell cell) => [];
     public IEnergyNode? GetEnergyNode() => null;
 
-    /// <summary>For one cast: it has parts of its own, and no video.</summary>
+    /// <summary>For one cast: it has no video.</summary>
     public SpellModel Clone()
     {
         var copy = (SpellModel)MemberwiseClone();
         copy.VideoPath = null;
-        copy.Parts = [.. Parts.Select(part => part.Copy())];
         return copy;
     }
 

@@ -13,7 +13,7 @@ public abstract class BaseBlueprintPool<T>(Scope container) where T : Component
 
     public T Spawn(string template)
     {
-        if (!StackOf(template).TryPop(out var instance)) instance = container.Instantiate<T>(template, Parent);
+        if (!StackOf(template).TryPop(out var instance)) instance = Make(container, template);
         instance.Object.Active = true;
         actives.Add(instance, template);
         return instance;
@@ -32,6 +32,8 @@ public abstract class BaseBlueprintPool<T>(Scope container) where T : Component
         foreach (var instance in inactives.Values.SelectMany(stack => stack)) instance.Object.Destroy();
         inactives.Clear();
     }
+
+    protected virtual T Make(Scope container, string template) => container.Instantiate<T>(template, Parent);
 
     Stack<T> StackOf(string template) => inactives.TryGetValue(template, out var stack) ? stack : inactives[template] = [];
 }

@@ -1,0 +1,33 @@
+using Engine;
+using Halden.Common;
+using Halden.Ui.Pools;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Combat.Projectiles;
+
+/// <summary>The shots of a match. Whatever can be seen can be shot.</summary>
+public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<ProjectileBehaviour>(container)
+{
+    int count;
+
+    protected override SceneObject? Parent => Helper.FindSceneObject("bullets", create: true);
+
+    public void Fire(string blueprint, ProjectileOptions options)
+    {
+        try
+        {
+            Spawn(blueprint).Fire(options);
+        }
+        catch (ArgumentException)
+        {
+            EngineConsole.LogError($"Failed to load a projectile blueprint: {blueprint}");
+        }
+    }
+
+    protected override ProjectileBehaviour Make(Scope container, string template)
+    {
+        var shown = container.Instantiate<Visual>(template, Parent).Object;
+        shown.Name = $"bullet_{++count}";
+        return shown.Add(new ProjectileBehaviour());
+    }
+}
