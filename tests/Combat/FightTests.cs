@@ -17,7 +17,8 @@ public class FightTests
     public void The_client_follows_a_whole_match()
     {
         using var field = new ClientField("brook");
-        string[] cards = [.. Arena.Cards.Cards.Select(card => card.Id).Where(id => id is not ("drum" or "ice_lamp" or "workbench") && Arena.Cards.Kind(id, 3).IsTower)];
+        // The lamp slows whoever stands near its target, and at the rim the two sides may see another one there.
+        string[] cards = [.. Arena.Cards.Cards.Select(card => card.Id).Where(id => id != "ice_lamp" && Arena.Cards.Kind(id, 3).IsTower)];
         var battle = new Battle(Arena.Cards, "brook", new() { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 }, 4,
             new(PreparedMatch.Player, cards[..12], 3, _ => 3), new(PreparedMatch.Enemy, cards[^12..], 3, _ => 3));
         foreach (var side in battle.Sides) battle.Join(side, Strength.Master);

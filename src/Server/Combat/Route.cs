@@ -14,6 +14,8 @@ sealed record Route(PhysicsCell[] Cells, Piece? Goal)
     /// <summary>Where the goal stood, and when that was looked at.</summary>
     public MapCell GoalCell { get; init; }
     public double Made { get; init; }
+    /// <summary>Of the unit when it was told.</summary>
+    public float SpeedFactor { get; init; }
 
     public IEnumerable<PhysicsCell> Rest => Cells.Skip(Next);
 }

@@ -12,7 +12,7 @@ sealed class Walkers(Battle battle)
     public void Walk(Unit unit)
     {
         if (battle.Now < unit.StandsUntil) return;
-        if (Steer(unit) is { } route && !ReferenceEquals(route, unit.Route)) Take(unit, route);
+        if (Steer(unit) is { } route && (!ReferenceEquals(route, unit.Route) || route.SpeedFactor != unit.SpeedFactor)) Take(unit, route);
         if (unit.Route != null) Advance(unit, unit.Route);
     }
 
@@ -104,10 +104,13 @@ sealed class Walkers(Battle battle)
     PhysicsCell Lane(Unit unit, MapCell cell) => Grid.GlobalToPhysics(cell) is var middle ? new(middle.X + unit.Lane, middle.Y + unit.Lane) : default;
     MapCell CellOf(PhysicsCell cell) => Grid.WorldToCell(Grid.CellToWorld(cell));
 
-    /// <summary>The client puts the unit on the middle of the first cell, so it starts there here too.</summary>
+    /// <summary>
+    /// The client puts the unit on the middle of the first cell, so it starts there here too. It also hears its way again when
+    /// its speed changes: the client may have changed it a little sooner or later.
+    /// </summary>
     void Take(Unit unit, Route route)
     {
-        unit.Route = route;
+        unit.Route = route = route with { Cells = [unit.PhysicPosition, .. route.Rest], Next = 1, SpeedFactor = unit.SpeedFactor };
         unit.MoveTo(Grid.CellToWorld(route.Cells[0]));
         battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [.. route.Cells.Select(view.Index)] }));
     }

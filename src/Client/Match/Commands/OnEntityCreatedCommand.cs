@@ -30,7 +30,7 @@ public sealed class OnEntityCreatedCommand : IData
 
     public sealed class Payload : IData
     {
-        [DataName("random")] public CardId randomSourceId;
+        [DataName("random")] public CardId randomSourceId = new("");
         /// <summary>Seconds that a new unit stands still.</summary>
         [DataName("activation_delay")] public float activationDelay;
         /// <summary>The owner's mana; -1 when it is not told.</summary>
