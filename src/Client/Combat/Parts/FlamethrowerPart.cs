@@ -13,6 +13,7 @@ public sealed class FlamethrowerPart : Part
     const float duration = 1, start = .4f, scatter = .1f;
 
     [ZInject] readonly EffectFactory effectFactory = null!;
+    [ZInject] readonly RandomService randomService = null!;
 
     [DataName("blueprint")] public string BlueprintId { get; init; } = "";
     /// <summary>How far it reaches, in build cells.</summary>
@@ -30,5 +31,5 @@ public sealed class FlamethrowerPart : Part
         return true;
     }
 
-    static float Scatter => RandomService.Range(-scatter, scatter, usePool: false);
+    float Scatter => randomService.GetValue(-scatter, scatter, usePool: false);
 }
