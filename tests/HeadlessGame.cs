@@ -20,6 +20,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     readonly DirectoryInfo? newPlayer;
     readonly List<Exception> failures = [];
     readonly MemorySockets? sockets;
+    readonly List<Scope> others = [];
     SKRect unpainted;
     long now;
 
@@ -102,6 +103,16 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         failures.RemoveAt(before);
     }
 
+    /// <summary>Another player's client without its interface, connected to the same server.</summary>
+    public Scope Join(long player)
+    {
+        var client = NetworkClient.Make(App.Loop, sockets!);
+        others.Add(client);
+        NetworkClient.Introduce(client, Server!, player, "ws://memory");
+        NetworkClient.Connect(client, Run);
+        return client;
+    }
+
     /// <summary>Lets time go by without frames, as when the computer sleeps.</summary>
     public void Pass(TimeSpan time) => now += time.Ticks;
 
@@ -174,6 +185,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public void Dispose()
     {
         failures.Clear();
+        others.ForEach(client => client.Dispose());
         App.Dispose();
         Server?.Dispose();
         EngineConsole.Received -= Hear;

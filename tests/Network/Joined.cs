@@ -37,10 +37,7 @@ sealed class Joined : TimeProvider, IDisposable
     public Scope Connect(long player)
     {
         var client = Add(player);
-        var connecting = client.Get<QvServerFacade>().ConnectToMain();
-        Run(.5);
-        Assert.True(connecting.IsCompleted);
-        Assert.Null(connecting.Result);
+        NetworkClient.Connect(client, Run);
         return client;
     }
 

@@ -36,6 +36,14 @@ static class NetworkClient
         return client;
     }
 
+    public static void Connect(Scope client, Action<double> run)
+    {
+        var connecting = client.Get<QvServerFacade>().ConnectToMain();
+        run(.5);
+        Assert.True(connecting.IsCompleted);
+        Assert.Null(connecting.Result);
+    }
+
     /// <summary>Opens a session for the player and tells the client of the game's four backs.</summary>
     public static void Introduce(Scope client, LocalServer server, long player, string address)
     {

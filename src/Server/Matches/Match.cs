@@ -16,6 +16,7 @@ sealed class Match
     readonly OnUpdateRandomPoolCommand pool;
     IDisposable limit;
     IDisposable? clock, absence;
+    bool isAborted;
 
     public Match(MatchPlan plan, Battle battle, Schedule schedule, Clients clients)
     {
@@ -122,7 +123,9 @@ sealed class Match
     public void Abort()
     {
         limit.Dispose();
-        if (!HasStarted) Aborted?.Invoke();
+        if (HasStarted || isAborted) return;
+        isAborted = true;
+        Aborted?.Invoke();
     }
 
     void Restart(Action late)

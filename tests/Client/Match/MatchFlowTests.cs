@@ -1,18 +1,31 @@
+using Engine;
 using Halden.App;
 using Halden.App.States;
+using Halden.Combat.Entities;
+using Halden.Combat.Energy;
+using Halden.Combat.Maps;
+using Halden.Combat.Registry;
 using Halden.Data;
+using Halden.Data.Cards;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Match;
+using Halden.Match.Commands;
 using Halden.Net;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
+using Server.Combat;
+using Server.Frame;
+using Server.Matches;
+using Server.Players;
+using Tests.Server.Matches;
 
 namespace Tests;
 
 /// <summary>From "Battle" into a match and back, with the local server on the same clock.</summary>
 public sealed class MatchFlowTests : IDisposable
 {
+    const long opponent = 1002;
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("match");
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -36,18 +49,213 @@ public sealed class MatchFlowTests : IDisposable
         return game;
     }
 
-    static bool IsInMenu() => TheGame.GetClass<MainPresenter>().IsTab(MainScrollTabEnum.Home) && TheGame.GetClass<QvServerFacade>().IsMainConnected;
+    static bool IsInMenu() => TheGame.GetClass<MainPresenter>().IsTab(MainScrollTabEnum.Home) && TheGame.GetClass<QvServerFacade>().IsMainConnected && !IsBroken;
+    static bool IsInMatch => TheGame.GetClass<GameService>().IsValidGame && !IsBroken;
+    static bool IsBroken => TheGame.GetClass<OopsPresenter>().IsShown;
+
+    /// <summary>Both players press "Battle" and stand on the field.</summary>
+    static MatchPlayer Meet(HeadlessGame game)
+    {
+        var other = new MatchPlayer(game.Join(opponent), opponent, game.Run);
+        game.Click("startButton");
+        game.Run(.5);
+        other.Find();
+        other.Follow();
+        game.Run(.5);
+        other.GetReady(other.Last<OnMatchCreatedCommand>().data.matchKey);
+        game.Run(.5);
+        Assert.True(IsInMatch);
+        return other;
+    }
+
+    [Theory]
+    [InlineData("VICTORY", 30)]
+    [InlineData("DEFEAT", 0)]
+    [InlineData("DRAW", 11)]
+    public void A_match_leads_to_its_results_and_back_and_counts_once(string result, int rating)
+    {
+        long money;
+        using (var game = EnterMenu())
+        {
+            var other = Meet(game);
+            if (result == "VICTORY") other.GiveUp();
+            if (result == "DEFEAT") TheGame.GetClass<GameController>().ForceEndGame();
+            game.Run(result == "DRAW" ? 200 : 60);
+            Assert.Equal(result, game.See("resultLabel").Get<Text>()!.Value);
+            game.Click("leaveGameButton");
+            game.Run(3);
+            Assert.True(IsInMenu());
+            money = TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft);
+            Assert.Equal(rating, TheGame.GetClass<UserController>().Rating);
+        }
+        using (var game = Start())
+        {
+            game.Run(5);
+            Assert.Equal(rating, TheGame.GetClass<UserController>().Rating);
+            Assert.Equal(money, TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
+        }
+    }
 
     [Fact]
-    public void A_match_leads_from_the_menu_to_its_results_and_back()
+    public void A_search_can_be_ended_and_begun_again()
+    {
+        using var game = EnterMenu();
+        for (int time = 0; time < 2; time++)
+        {
+            game.Click("startButton");
+            game.Run(1);
+            game.Click("cancelButton");
+            game.Run(1);
+            Assert.True(IsInMenu());
+            Assert.False(TheGame.GetClass<GameService>().HasGame);
+        }
+        game.Run(10);
+        Assert.True(IsInMenu());
+        game.Click("startButton");
+        game.Run(6);
+        Assert.True(IsInMatch);
+    }
+
+    /// <summary>The towers and units that client and server have, by their numbers.</summary>
+    static void AssertSameField(HeadlessGame game)
+    {
+        var battle = game.Server!.Get<Matches>().Of(TheGame.GetClass<UserController>().UserId)!.Battle;
+        var here = TheGame.GetClass<EntityService>().GetEntities(onlyValids: true).Where(entity => entity is not Spell).Select(entity => entity.EntityId.Value);
+        Assert.Equal(battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers).Select(piece => piece.EntityId.Value).Order(), here.Order());
+    }
+
+    [Fact]
+    public void After_a_cut_the_match_goes_on_and_after_a_long_one_it_is_resumed()
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        game.Run(40);
+        game.IsOffline = true;
+        game.Run(3);
+        game.IsOffline = false;
+        game.Run(5);
+        Assert.True(IsInMatch);
+        AssertSameField(game);
+
+        game.IsOffline = true;
+        game.Run(28);
+        Assert.True(IsBroken);
+        game.IsOffline = false;
+        game.Click("restartButton");
+        game.Run(6);
+        Assert.True(IsInMatch);
+        AssertSameField(game);
+        game.Run(150);
+        game.Click("leaveGameButton");
+        game.Run(3);
+        Assert.True(IsInMenu());
+        Assert.Equal(1, game.Server!.Get<PlayerStore>().Get(TheGame.GetClass<UserController>().UserId) is var player ? player.Wins + player.Losses + player.Draws : 0);
+    }
+
+    [Fact]
+    public void When_the_opponent_does_not_come_the_search_goes_on()
+    {
+        using var game = EnterMenu();
+        var other = new MatchPlayer(game.Join(opponent), opponent, game.Run);
+        game.Click("startButton");
+        game.Run(.5);
+        other.Find();
+        other.Follow();
+        game.Run(1);
+        Assert.False(IsInMatch);
+        other.GiveUp();
+        game.Run(10);
+        Assert.True(IsInMatch);
+        Assert.True(TheGame.GetClass<GameService>().EnemyIsBot());
+    }
+
+    /// <summary>Wherever the player is, a restart leads to the menu, or back into the match that still runs.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(4.3, true)]
+    [InlineData(10, true)]
+    [InlineData(200, false)]
+    public void A_restart_leads_out_of_every_moment_of_a_match(double moment, bool resumes)
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        game.Run(moment);
+        TheGame.GetClass<GlobalStateController>().Restart();
+        game.Run(6);
+        Assert.Equal((resumes, !resumes), (IsInMatch, IsInMenu()));
+    }
+
+    [Fact]
+    public void A_card_is_paid_for_and_stands_on_both_fields()
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        game.Run(18);
+        var battle = TheGame.gameContainer!;
+        var (cards, mana, player) = (battle.Get<GameDeckController>(), battle.Get<ManaController>(), TheGame.GetClass<GameService>().PlayerId);
+        int slot = Enumerable.Range(0, 4).First(slot => cards.PeekFromHand(player, false, slot) is TowerModel { Size: 1 });
+        cards.SelectSlot(player, slot);
+        var card = (TowerModel)cards.TakeSelectedCard(player)!;
+        var (cell, feeder) = battle.Get<MapController>().GetBuildArea(player).Where(cell => !battle.Get<MapController>().IsObstacle(cell))
+            .Select(cell => (cell, battle.Get<EnergyController>().FindConnectNodes(Map.CellToWorld2D(cell), player).FirstOrDefault().Node)).First(place => place.Node != null);
+
+        int before = mana.GetManaAmount(player);
+        var request = new TowerParameters(card, cell, player) { ParentId = feeder.EntityId, Level = TowerFactory.OwnLevel };
+        Assert.NotNull(game.Await(battle.Get<TowerFactory>().Spawn(request)));
+        Assert.Equal(before - card.RequiredMana, mana.GetManaAmount(player));
+        AssertSameField(game);
+
+        // The same place is taken now, and the card is not in the hand any more.
+        Assert.Null(game.Await(battle.Get<TowerFactory>().Spawn(request)));
+        game.Run(5);
+        AssertSameField(game);
+    }
+
+    /// <param name="isEarly">The news comes before the client is ready to hear it, else together with the beginning.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_match_that_ends_while_it_loads_still_has_its_results(bool isEarly)
     {
         using var game = EnterMenu();
         game.Click("startButton");
         game.Run(10);
-        Assert.True(TheGame.GetClass<GameService>().IsValidGame);
+        var player = TheGame.GetClass<GameService>().PlayerId;
+        var match = game.Server!.Get<Matches>().Of(player)!;
+        TheGame.GetClass<GlobalStateController>().Restart();
+        game.Run();
+        while (!match.Seats[0].IsLoading) game.Run();
+        if (isEarly)
+        {
+            var client = game.Server.Get<Clients>().Find(player)!;
+            game.Server.Get<Turns>().Run(() =>
+            {
+                client.Send(new OnMatchFinishCommand { matchKey = match.Plan.Key, winnerId = player });
+                client.Send(new OnMatchDestroyCommand());
+            });
+        }
+        else match.Battle.End(new(match.Seats[0].Side, BattleEnd.Castle));
+        game.Run(3);
+        Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
+        game.Click("leaveGameButton");
+        game.Run(3);
+        Assert.True(IsInMenu());
+    }
+
+    [Fact]
+    public void Practice_changes_nothing()
+    {
+        using var game = EnterMenu();
+        game.Click("hamburgerButton");
+        game.Click("practiceButton");
+        game.Run(2);
+        Assert.True(IsInMatch);
+        Assert.Equal("Coach", TheGame.GetClass<GameService>().GetEnemy().Nickname);
+        long money = TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft);
         game.Run(200);
         game.Click("leaveGameButton");
         game.Run(3);
         Assert.True(IsInMenu());
+        Assert.Equal((0, money), (TheGame.GetClass<UserController>().Rating, TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft)));
     }
 }

@@ -11,13 +11,15 @@ namespace Tests.Server.Matches;
 /// <summary>A player without a battlefield: he looks for matches, connects to them and writes down what he hears.</summary>
 sealed class MatchPlayer
 {
-    readonly Joined game;
     readonly Scope client;
+    readonly Action<double> run;
 
-    public MatchPlayer(Joined game, long id)
+    public MatchPlayer(Joined game, long id) : this(game.Connect(id), id, game.Run) { }
+
+    /// <param name="run">Lets time pass for everybody.</param>
+    public MatchPlayer(Scope client, long id, Action<double> run)
     {
-        (this.game, Id) = (game, id);
-        client = game.Connect(id);
+        (this.client, Id, this.run) = (client, id, run);
         Hear<OnFindEnemyCommand>();
         Hear<OnMatchCreatedCommand>();
         Hear<OnFindMatchCanceled>();
@@ -34,7 +36,7 @@ sealed class MatchPlayer
         Hear<OnMatchFinishCommand>();
         Hear<OnMatchDestroyCommand>();
         Send(new StartGameCommand());
-        game.Run(.2);
+        run(.2);
     }
 
     public long Id { get; }
@@ -46,7 +48,7 @@ sealed class MatchPlayer
     public void Send(IData command)
     {
         Commands.SendCommandAndForget(command);
-        game.Run(.1);
+        run(.1);
     }
 
     /// <summary>From the search to the field, without telling that he is ready.</summary>
@@ -66,7 +68,7 @@ sealed class MatchPlayer
     {
         Commands.AddBackName(backend.id);
         var connecting = client.Get<QvServerFacade>().ConnectToCombat(backend.host, backend.id, Convert.ToBase64String(Encoding.UTF8.GetBytes($"{Id}~{key}")));
-        game.Run(.5);
+        run(.5);
         Assert.True(connecting.IsCompleted);
         Assert.Null(connecting.Result);
     }
@@ -79,7 +81,7 @@ sealed class MatchPlayer
     public bool Ask(IData command)
     {
         var asking = Commands.SendCommandWithTransaction(command, default);
-        game.Run(.2);
+        run(.2);
         Assert.True(asking.IsCompleted);
         return asking.Result;
     }

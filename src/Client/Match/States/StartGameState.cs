@@ -20,6 +20,8 @@ public sealed class StartGameState : LoadingState
     protected override async Task Load(CancellationToken token)
     {
         EngineConsole.Log("=== Start Game ===");
+        // The match may be known already: whoever wants to hear of it must stand by then.
+        await Wait.NextFrame(token);
         EngineConsole.Log("Wait a match info...");
         await Wait.Until(() => gameService.HasMatchInfo, token);
         EngineConsole.Log("Match info received!");
