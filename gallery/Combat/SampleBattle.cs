@@ -60,6 +60,7 @@ sealed class SampleBattle : Component, ITickable
         lamp.Object.Add(new Frost());
         var plan = Tower("archer", 7, 4);
         plan.Look = plan.Look with { Matter = Matter.Ghost, Alpha = .65f };
+        Place(new Reach { Radius = 2.4f }, plan.Object.Pose.LocalPosition with { Y = Heights.Effect });
 
         Unit("guard", 2.2f, 5.5f, false, 1);
         Unit("horse", 1.95f, 6.9f, false, 1.4f);

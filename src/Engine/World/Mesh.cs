@@ -16,9 +16,6 @@ public sealed class Mesh : IDisposable
 
     internal Mesh(Vertex[] vertices, ushort[] indices, int body) => (Vertices, Indices, Body) = (vertices, indices, body);
 
-    /// <summary>Without those of the outline.</summary>
-    public int Triangles => Body / 3;
-
     /// <summary>Frees what it holds on the graphics card. Meshes that serve to the end need no call.</summary>
     public void Dispose()
     {

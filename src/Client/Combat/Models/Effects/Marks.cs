@@ -4,32 +4,23 @@ using static Halden.Combat.Models.Palette;
 
 namespace Halden.Combat.Models.Effects;
 
-/// <summary>Flat signs on the ground: lines of energy, free cells, the reach of a tower.</summary>
+/// <summary>Flat signs on the ground.</summary>
 public static class Marks
 {
-    static readonly Mesh
-        dash = new Shape().Quad(new(-.5f, 0, -.5f), new(-.5f, 0, .5f), new(.5f, 0, .5f), new(.5f, 0, -.5f), TeamGlow).Mesh(false),
-        chevron = new Shape().Quad(new(-.5f, 0, -.5f), new(-.1f, 0, 0), new(.5f, 0, 0), new(.1f, 0, -.5f), TeamGlow)
+    internal static readonly Mesh
+        Dash = new Shape().Quad(new(-.5f, 0, -.5f), new(-.5f, 0, .5f), new(.5f, 0, .5f), new(.5f, 0, -.5f), TeamGlow).Mesh(false),
+        Chevron = new Shape().Quad(new(-.5f, 0, -.5f), new(-.1f, 0, 0), new(.5f, 0, 0), new(.1f, 0, -.5f), TeamGlow)
             .Quad(new(-.1f, 0, 0), new(-.5f, 0, .5f), new(.1f, 0, .5f), new(.5f, 0, 0), TeamGlow).Mesh(false);
 
     /// <summary>One build cell, framed; its middle is paler.</summary>
     public static readonly Mesh Cell = Tile();
 
     /// <summary>A thin bed with arrows from its first point to its last.</summary>
-    public static Line EnergyLine(Vector3 side) => new(dash, chevron)
+    public static Line EnergyLine(Vector3 side) => new(Dash, Chevron)
     {
         Look = new(side * .66f, .85f, Matter: Matter.Decal),
         Marks = new(Vector3.Lerp(side, Vector3.One, .45f), Matter: Matter.Decal),
     };
-
-    /// <summary>A pale disc with short strokes that wander around its rim.</summary>
-    public static void Range(Joint root, float radius, float time)
-    {
-        (root.At(scale: radius) with { Look = new(Vector3.Lerp(root.Look.Side, Vector3.One, .5f), .13f, Shine: .4f, Matter: Matter.Decal) }).Draw(Bits.Disc);
-        int strokes = (int)(radius * 11);
-        for (int i = 0; i < strokes; i++)
-            (root.At(yaw: i * 360f / strokes + time * 12).At(z: radius).Stretch(.34f, 1, .07f) with { Look = new(Vector3.One, .95f, Matter: Matter.Decal) }).Draw(dash);
-    }
 
     static Mesh Tile()
     {

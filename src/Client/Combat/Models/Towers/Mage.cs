@@ -21,7 +21,7 @@ public sealed class Mage : TowerFigure
         .At(0, .08f, -.3f, pitch: 10).Plate(.05f, Cream, (0, -.04f), (.05f, .02f), (0, .08f), (-.05f, .02f))
         .Mesh();
 
-    readonly Mesh orb = new Shape().Ball(.1f, Spell).Mesh();
+    readonly Mesh orb = new Shape().Ball(.1f, Spell with { Glow = .7f }, 1).Mesh();
 
     public override Vector3 Muzzle => new(0, 1, 0);
 
@@ -31,6 +31,6 @@ public sealed class Mage : TowerFigure
         body.Draw(tower);
         body.At(y: .54f + .03f * Wave(m.Time, .4f) + .12f * kick, yaw: 8 * Wave(m.Time, .2f)).Draw(hat);
         for (int i = 0; i < 3; i++)
-            body.At(y: .62f, yaw: m.Time * 90 + i * 120).At(z: .52f, y: .04f * Wave(m.Time + i * .3f, .7f), scale: .9f + kick).Draw(orb);
+            body.At(y: .62f, yaw: m.Time * 90 + i * 120).At(z: .52f, y: .04f * Wave(m.Time + i * .3f, .7f), scale: .9f + .5f * kick).Draw(orb);
     }
 }
