@@ -93,6 +93,20 @@ public class EntityTests
     }
 
     [Fact]
+    public void The_board_can_be_written_down_as_a_map()
+    {
+        using var field = new ClientField();
+        field.Tower("relay", 3, 3, me);
+        field.Tower("old_well", 8, 8, Constants.noPlayer);
+        field.Tower("nexus", 4, 14, enemy);
+
+        var map = MapData.CreateFromCurrent(field.Get<EntityService>(), field.Get<GameService>());
+        var written = map.Entities.Select((number, index) => (number, Map.GetPosition(index))).Where(entry => entry.number > 0)
+            .Select(entry => (map.EntityIds[entry.number - 1].Id.Value, entry.Item2, map.EntityIds[entry.number - 1].Faction, map.EntityIds[entry.number - 1].Order));
+        Assert.Equal([("relay", new(3, 3), FactionEnum.Player, 100), ("old_well", new(8, 8), FactionEnum.Neutral, 15), ("nexus", new MapCell(4, 14), FactionEnum.Enemy, 10)], written);
+    }
+
+    [Fact]
     public void What_finds_its_place_or_number_taken_leaves_nothing_behind()
     {
         using var field = new ClientField();

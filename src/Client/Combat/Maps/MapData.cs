@@ -9,7 +9,7 @@ namespace Halden.Combat.Maps;
 /// One battle map as the data files and the servers write it. The cell arrays run row by row; their numbers count the
 /// entries of the id tables from 1, and 0 is nothing.
 /// </summary>
-public sealed class MapData : IData
+public sealed partial class MapData : IData
 {
     [DataName("map_id")] public string MapId { get; init; } = "";
     /// <summary>False for a survival map.</summary>

@@ -10,6 +10,8 @@ public sealed class MapModel(string mapId) : IDisposable
     SceneObject? mapInstance;
 
     public string Name => mapId;
+    /// <summary>What it was built from.</summary>
+    public MapData Data { get; private set; } = new();
     public CellBox Bounds { get; private set; }
     /// <summary>A training puts its own in their place.</summary>
     public EntityTileInfo[] Entities { get; set; } = [];
@@ -26,7 +28,7 @@ public sealed class MapModel(string mapId) : IDisposable
         map.CreateMap(mapData);
         Bounds = new(default, map.Grid.Width, map.Grid.Height);
         Map.SetGrid(map.Grid);
-        (Entities, Obstacles, Turf) = ([.. map.Entities], [.. map.Obstacles], [.. map.Ground]);
+        (Data, Entities, Obstacles, Turf) = (mapData, [.. map.Entities], [.. map.Obstacles], [.. map.Ground]);
     }
 
     public void Dispose()
