@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Net;
+using Quillfen.Network.Sockets;
 using Server.Frame;
 using Server.Links;
 
@@ -29,6 +30,9 @@ sealed class Joined : TimeProvider, IDisposable
     public bool IsServerAsleep { get; set; }
     public MemorySockets Sockets { get; } = new();
 
+    /// <summary>Stands between the server and the clients that are added from now on.</summary>
+    public Func<IWebSocketFactory, IWebSocketFactory> Between { get; set; } = static sockets => sockets;
+
     public override long GetTimestamp() => now;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
@@ -44,7 +48,7 @@ sealed class Joined : TimeProvider, IDisposable
     /// <summary>A client that knows its servers but has not connected yet.</summary>
     public Scope Add(long player)
     {
-        var client = NetworkClient.Make(loop, Sockets);
+        var client = NetworkClient.Make(loop, Between(Sockets));
         clients.Add(client);
         NetworkClient.Introduce(client, Server, player, "ws://memory");
         return client;

@@ -12,7 +12,6 @@ sealed class ConnectedState : ConnectionStateBase
     {
         Context.ZombieTimeoutModule.Reset();
         Context.IncomingMessageCounter.OnError += HandleWrongOrder;
-        Context.PackageConnection.OnError += HandleUnreadable;
         Context.ServerTimeoutModule.OnTimeout += HandleTimeout;
         Context.Resender.OnOverflow += HandleOverflow;
         Context.PackageConnection.PassOnlySystemMessages = false;
@@ -24,7 +23,6 @@ sealed class ConnectedState : ConnectionStateBase
     public override void OnExit()
     {
         Context.IncomingMessageCounter.OnError -= HandleWrongOrder;
-        Context.PackageConnection.OnError -= HandleUnreadable;
         Context.ServerTimeoutModule.OnTimeout -= HandleTimeout;
         Context.Resender.OnOverflow -= HandleOverflow;
         Context.PackageConnection.PassOnlySystemMessages = true;
@@ -51,7 +49,6 @@ sealed class ConnectedState : ConnectionStateBase
     }
 
     void HandleWrongOrder(Exception error) => CloseConnection(CloseCodes.WrongState, new WWorkingException("Wrong message order error", error));
-    void HandleUnreadable(Exception error) => CloseConnection(FatalErrorsCodes.PackageParseError, new WWorkingException("Unreadable package", error));
     void HandleTimeout() => CloseConnection(CloseCodes.Timeout, new WWorkingException("Server timeout reached"));
     void HandleOverflow() => CloseConnection(FatalErrorsCodes.ResendOverflow, new WWorkingException("Resend message queue is overflowed"));
 }

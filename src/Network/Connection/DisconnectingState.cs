@@ -24,5 +24,8 @@ sealed class DisconnectingState : ConnectionStateBase
     public override void HandleConnectionClosed(WebSocketCloseArgs end) =>
         ChangeState(Settings.CanReconnect(closeCode) && Settings.CanReconnect(end.closeCode) ? new WaitReconnectState() : new DisconnectedState(), end.error);
 
+    /// <summary>Then there is nothing to resume.</summary>
+    public override void Disconnect() => Settings.reconnectKey = null;
+
     public override void HandleMessage(IWMessage message) { }
 }

@@ -19,6 +19,7 @@ public sealed class WSystemConnectionSM
         context.ApplySettings();
         context.SystemConnection.OnDataReceived += message => currentState.HandleMessage(message);
         context.SystemConnection.OnError += Report;
+        context.PackageConnection.OnError += error => currentState.HandleUnreadablePackage(error);
         context.ConnectionController.OnOpened += () => currentState.HandleConnectionOpend();
         context.ConnectionController.OnClosed += closed => currentState.HandleConnectionClosed(closed);
         currentState.Enter(this);

@@ -14,6 +14,7 @@ public sealed class BrindleServerFacade
     readonly WProtocolControllers controllers;
     readonly IReadOnlyList<Uri> frontUris;
     readonly SystemConnector connector;
+    bool isLeft;
 
     public BrindleServerFacade(WProtocolControllers controllers, IReadOnlyList<Uri> frontUris)
     {
@@ -44,13 +45,24 @@ public sealed class BrindleServerFacade
         if (backs.Count == 0) throw new InvalidOperationException("No one back connection data is registered!!! Call RegisterNewBackConnectionData first");
         try
         {
-            await connector.Connect(frontUris);
+            await connector.Connect(frontUris.Distinct().TakeWhile(_ => !isLeft));
+            controllers.systemConnection.OnStateChanged += GiveUp;
             await MarloTasksUtilities.WaitAll(backs.Select(back => controllers.frontController.OpenConnection(back.Key, back.Value))).OrTimeout(openingTimeout);
         }
         catch
         {
             DisconnectAll();
             throw;
+        }
+        finally
+        {
+            controllers.systemConnection.OnStateChanged -= GiveUp;
+        }
+
+        // It is not worth resuming what has not begun.
+        void GiveUp(ConnectionStateChangedArgs change)
+        {
+            if (change.newState == SystemConnectionState.WaitReconnect) DisconnectAll();
         }
     }
 
@@ -67,7 +79,8 @@ public sealed class BrindleServerFacade
 
     public void DisconnectAll()
     {
-        if (ConnectionState is not (SystemConnectionState.Disconnected or SystemConnectionState.Disconnecting)) controllers.systemConnection.Disconnect();
+        isLeft = true;
+        if (ConnectionState != SystemConnectionState.Disconnected) controllers.systemConnection.Disconnect();
     }
 
     void Follow(WConnectionEntry back)

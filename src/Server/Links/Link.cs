@@ -60,13 +60,14 @@ sealed class Link : IDataConnection
         Detach(CloseCodes.ReconnectRequest);
         socket = newSocket;
         lifetime.Reset();
+        pings.Activate();
+        silence.Start();
         Receive(newSocket, handshake);
+        if (IsEnded) return;
         System.Send(new AcknowledgeMessage(key));
         System.Send(config);
         packages.PassOnlySystemMessages = false;
         resender.Resend();
-        pings.Activate();
-        silence.Start();
         OnReached?.Invoke(true);
     }
 
