@@ -26,8 +26,9 @@ public sealed class Turns
             Failed?.Invoke();
             throw;
         }
-        told.ForEach(client => client.Deliver());
+        var listeners = told.ToArray();
         told.Clear();
+        foreach (var client in listeners) client.Deliver();
     }
 
     internal void Tell(Client client) => told.Add(client);
