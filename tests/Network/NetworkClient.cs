@@ -40,8 +40,7 @@ static class NetworkClient
     {
         var connecting = client.Get<QvServerFacade>().ConnectToMain();
         run(.5);
-        Assert.True(connecting.IsCompleted);
-        Assert.Null(connecting.Result);
+        if (!connecting.IsCompleted || connecting.Result is not null) throw new InvalidOperationException($"No connection: {connecting.Status}");
     }
 
     /// <summary>Opens a session for the player and tells the client of the game's four backs.</summary>
