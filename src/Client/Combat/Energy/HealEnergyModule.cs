@@ -2,7 +2,6 @@ using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
-using Halden.Combat.Registry;
 using Halden.Match.Handlers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -10,11 +9,9 @@ using Quillfen.Stratum.Data;
 namespace Halden.Combat.Energy;
 
 /// <summary>Shows the healing of its tower, on those healed and on itself.</summary>
-public sealed class HealEnergyModule : BaseModule, ICustomData
+public sealed class HealEnergyModule : PartModule, ICustomData
 {
-    [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly NetworkEventsStorage networkEventsStorage = null!;
-    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
 
     [DataName("parts", Ignore = true)] public List<Part> Parts { get; private set; } = [];
     [DataName("self_parts", Ignore = true)] public List<Part> SelfParts { get; private set; } = [];
@@ -38,7 +35,4 @@ public sealed class HealEnergyModule : BaseModule, ICustomData
         }
         if (hasHealed) Run(SelfParts, Parent);
     }
-
-    void Run(List<Part> parts, IEntity target) =>
-        partActivatorFactory.Create(nameof(HealEnergyModule), Parent.EntityId).DoParts(Parent, target, parts, default, entityService.Life).Forget();
 }

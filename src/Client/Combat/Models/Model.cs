@@ -11,6 +11,7 @@ public sealed class Model : Visual
 {
     [ZInject] readonly Clock clock = null!;
     double born = double.NegativeInfinity, hit = double.NegativeInfinity;
+    float ahead;
 
     public Model(Figure figure)
     {
@@ -44,6 +45,13 @@ public sealed class Model : Visual
     /// <summary>It has just been hit.</summary>
     public void Flash() => hit = clock.Scaled;
 
+    /// <summary>Each place begins at another time, or neighbours would move in step.</summary>
+    protected override void Started()
+    {
+        var place = Object.Pose.Position;
+        ahead = place.X * .37f + place.Z * .61f;
+    }
+
     protected override void Draw(Joint root)
     {
         const float flashing = .12f;
@@ -55,10 +63,9 @@ public sealed class Model : Visual
     {
         get
         {
-            var place = Object.Pose.LocalPosition;
-            float time = Animator.Time + place.X * .37f + place.Z * .61f, dead = Animator.Since("Dead");
+            float dead = Animator.Since("Dead");
             var forward = Vector3.Transform(Vector3.UnitZ, Head.Pose.LocalRotation);
-            return new(time, Walking, Math.Min(Animator.Since("Attack"), Animator.Since("Open")), float.IsInfinity(dead) ? -1 : dead, (float)(clock.Scaled - born), float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)), Damage);
+            return new(Animator.Time + ahead, Walking, Math.Min(Animator.Since("Attack"), Animator.Since("Open")), float.IsInfinity(dead) ? -1 : dead, (float)(clock.Scaled - born), float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)), Damage);
         }
     }
 

@@ -1,17 +1,14 @@
 using Engine;
 using Halden.Combat.Parts;
-using Halden.Combat.Registry;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Modules;
 
 /// <summary>Runs parts, and may change the speed, while a target is in sight but not yet in reach.</summary>
-public sealed class AggressionModule : BaseModule, ICustomData
+public sealed class AggressionModule : PartModule, ICustomData
 {
     [ZInject] readonly Clock clock = null!;
-    [ZInject] readonly EntityService entityService = null!;
-    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
 
     IAttacker attacker = null!;
     IMovable? movable;
@@ -46,6 +43,6 @@ public sealed class AggressionModule : BaseModule, ICustomData
         isActiveLast = isActive;
         if (!isActive) nextAvailableTime = clock.Scaled + Cooldown;
         if (SpeedMultiplier > 0) movable?.SetSpeedMultiplier(isActive ? SpeedMultiplier : 1);
-        if ((isActive ? StartParts : EndParts) is { } parts) partActivatorFactory.Create(GetType().Name, Parent.EntityId).DoParts(Parent, Parent, parts, default, entityService.Life).Forget();
+        if ((isActive ? StartParts : EndParts) is { } parts) Run(parts, Parent);
     }
 }

@@ -11,8 +11,6 @@ namespace Halden.Combat.Modules;
 /// <summary>Attacks of a tower or unit. The server chooses targets and times; radii are in physics cells.</summary>
 public class AttackModule : MoveModule, IAttacker, ICustomData
 {
-    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
-
     IVictim? currentTarget;
     float[] overrideDamages = [];
 
@@ -103,10 +101,9 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
             await Wait.Seconds(DelayBeforeAttack, Timing.Scaled, entityService.Life);
         if (!Parent.IsValid) return;
         if (UsePrediction && GetDamage(Parent.Level).Sum() >= target.Health) SetTarget(null);
-        var activator = partActivatorFactory.Create(GetType().Name, Parent.EntityId);
         var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
-        if (await activator.DoParts(Parent, target.Parent, AttackParts, muzzleDelta, entityService.Life) && Parent.IsValid)
-            await activator.DoParts(Parent, Parent, EndSelfParts, muzzleDelta, entityService.Life);
+        if (await DoParts(AttackParts, target.Parent, muzzleDelta, entityService.Life) && Parent.IsValid)
+            await DoParts(EndSelfParts, Parent, muzzleDelta, entityService.Life);
         FinishAttack();
     }
 
@@ -117,17 +114,16 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         double begin = clock.Scaled + DelayBeforeAttack;
         await Wait.Until(() => clock.Scaled >= begin, entityService.Life);
         if (!Parent.IsValid) return;
-        var activator = partActivatorFactory.Create(GetType().Name, Parent.EntityId);
         var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
         var shots = new Task[Charges];
         for (int i = 0; i < shots.Length; i++)
         {
             double due = begin + i * ChargesDelay;
             await Wait.Until(() => clock.Scaled >= due, entityService.Life);
-            shots[i] = activator.DoParts(Parent, target.Parent, AttackParts, muzzleDelta, entityService.Life);
+            shots[i] = DoParts(AttackParts, target.Parent, muzzleDelta, entityService.Life);
         }
         await Task.WhenAll(shots);
-        if (Parent.IsValid) activator.DoParts(Parent, Parent, EndSelfParts, muzzleDelta, entityService.Life).Forget();
+        if (Parent.IsValid) DoParts(EndSelfParts, Parent, muzzleDelta, entityService.Life).Forget();
         FinishAttack();
     }
 

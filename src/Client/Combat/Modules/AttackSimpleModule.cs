@@ -1,7 +1,6 @@
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Parts;
-using Halden.Combat.Registry;
 using Halden.Match;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -9,11 +8,9 @@ using Quillfen.Stratum.Data;
 namespace Halden.Combat.Modules;
 
 /// <summary>An attack without target tracking: it runs its parts against whatever it is given.</summary>
-public class AttackSimpleModule : BaseModule, ICustomData
+public class AttackSimpleModule : PartModule, ICustomData
 {
-    [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly GameService gameService = null!;
-    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
 
     [DataName("attack_radius")] public float AttackRadius { get; init; } = 2;
     [DataName("available_targets")] public TargetTypeEnum AvailableTargets { get; init; } = TargetTypeEnum.All;
@@ -40,8 +37,7 @@ public class AttackSimpleModule : BaseModule, ICustomData
         if (DelayBeforeAttack > 0) await Wait.Seconds(DelayBeforeAttack, Timing.Scaled, entityService.Life);
         if (!Parent.IsValid) return;
         var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
-        var activator = partActivatorFactory.Create(GetType().Name, Parent.EntityId);
-        if (await activator.DoParts(Parent, target, AttackParts, muzzleDelta, entityService.Life) && Parent.IsValid)
-            await activator.DoParts(Parent, Parent, EndSelfParts, muzzleDelta, entityService.Life);
+        if (await DoParts(AttackParts, target, muzzleDelta, entityService.Life) && Parent.IsValid)
+            await DoParts(EndSelfParts, Parent, muzzleDelta, entityService.Life);
     }
 }

@@ -1,18 +1,14 @@
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Parts;
-using Halden.Combat.Registry;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Modules;
 
 /// <summary>Runs parts on its own entity at one moment of that entity's life, and with it they end.</summary>
-public abstract class BuffModule : BaseModule, ICustomData
+public abstract class BuffModule : PartModule, ICustomData
 {
-    [ZInject] protected readonly EntityService entityService = null!;
-    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
-
     CancellationTokenSource life = null!;
 
     [DataName("parts", Ignore = true)] public List<Part> Parts { get; private set; } = [];
@@ -23,5 +19,5 @@ public abstract class BuffModule : BaseModule, ICustomData
     public override void Dispose() => life.Cancel();
 
     protected void Run() => Run(life.Token);
-    protected void Run(CancellationToken token) => partActivatorFactory.Create(GetType().Name, Parent.EntityId).DoParts(Parent, Parent, Parts, default, token).Forget();
+    protected void Run(CancellationToken token) => DoParts(Parts, Parent, default, token).Forget();
 }

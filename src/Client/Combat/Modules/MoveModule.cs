@@ -3,7 +3,6 @@ using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Paths;
-using Halden.Combat.Registry;
 using Halden.Match;
 using Quillfen.Stratum.Data;
 
@@ -13,10 +12,9 @@ namespace Halden.Combat.Modules;
 /// Walks along the route that the server gives. How far it has come counts up while it may move: a stop or a freeze loses
 /// nothing and makes it jump nowhere.
 /// </summary>
-public abstract class MoveModule : BaseModule, IMovable
+public abstract class MoveModule : PartModule, IMovable
 {
     [ZInject] protected readonly Clock clock = null!;
-    [ZInject] protected readonly EntityService entityService = null!;
     [ZInject] protected readonly GameService gameService = null!;
 
     protected ITowerOrPawn towerOrPawn = null!;

@@ -1,17 +1,14 @@
 using Engine;
 using Halden.Combat.Parts;
-using Halden.Combat.Registry;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Modules;
 
 /// <summary>Runs parts on its own entity on activation and then every <see cref="FireRate"/> seconds.</summary>
-public sealed class TimeTriggerModule : BaseModule, ICustomData
+public sealed class TimeTriggerModule : PartModule, ICustomData
 {
     [ZInject] readonly Clock clock = null!;
-    [ZInject] readonly EntityService entityService = null!;
-    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
 
     double nextAttackTime;
 
@@ -29,6 +26,6 @@ public sealed class TimeTriggerModule : BaseModule, ICustomData
     {
         if (clock.Scaled < nextAttackTime) return;
         nextAttackTime += FireRate;
-        partActivatorFactory.Create(GetType().Name, Parent.EntityId).DoParts(Parent, Parent, Parts, default, entityService.Life).Forget();
+        Run(Parts, Parent);
     }
 }

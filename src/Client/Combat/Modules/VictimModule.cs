@@ -1,7 +1,6 @@
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Parts;
-using Halden.Combat.Registry;
 using Halden.Common;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -11,11 +10,9 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Combat.Modules;
 
 /// <summary>The health of a tower or unit. The server decides it.</summary>
-public sealed class VictimModule : BaseModule, IVictim, ICustomData
+public sealed class VictimModule : PartModule, IVictim, ICustomData
 {
-    [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
-    [ZInject] readonly PartActivatorFactory activatorFactory = null!;
 
     [DataName("max_health")] LevelData maxHealth = 100;
     [DataName("health")] float health = 100;
@@ -56,8 +53,7 @@ public sealed class VictimModule : BaseModule, IVictim, ICustomData
         health -= amount;
         eventDispatcher.Trigger(new OnDamageTaken(Parent));
         CheckNexusState();
-        if (DamageParts != null && Parent.GetModuleComponent<IAttacker>() is { } attacker && !attacker.HasTargetInAttackRadius())
-            activatorFactory.Create(GetType().Name, Parent.EntityId).DoParts(Parent, Parent, DamageParts, default, entityService.Life).Forget();
+        if (DamageParts != null && Parent.GetModuleComponent<IAttacker>() is { } attacker && !attacker.HasTargetInAttackRadius()) Run(DamageParts, Parent);
     }
 
     protected override void Detach() => maxHealth = maxHealth.Copy();

@@ -1,3 +1,4 @@
+using Halden.Combat.Entities;
 using Halden.Match.Commands;
 
 namespace Halden.Match.Handlers;
@@ -7,7 +8,7 @@ public sealed class DestroyEntityHandler : EntityHandler<OnEntityDestroyCommand>
     protected override void OnCommandReceived(OnEntityDestroyCommand command)
     {
         if (entityService.Find(command.entityId) is not { } entity) return;
-        if (entityService.GetEntity(entity.ParentId) is { } parent) parent.ChildrenCount--;
+        if (entity is IPawn && entityService.GetEntity(entity.ParentId) is { } parent and not Spell) parent.ChildrenCount--;
         entityService.DestroyEntity(entity, entityService.GetEntity(command.Source), command.NoEnergy);
     }
 }

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Parts;
+using Halden.Combat.Registry;
+
+namespace Halden.Combat.Modules;
+
+/// <summary>A module that lets its entity do something, to others or to itself. It ends with the battle, not with the entity.</summary>
+public abstract class PartModule : BaseModule
+{
+    static readonly Task<bool> nothing = Task.FromResult(true);
+
+    [ZInject] protected readonly EntityService entityService = null!;
+    [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
+
+    PartActivator? activator;
+
+    /// <summary>Without anybody waiting for it.</summary>
+    protected void Run(IReadOnlyList<Part> parts, IEntity target) => DoParts(parts, target, default, entityService.Life).Forget();
+
+    /// <summary>False when it was broken off.</summary>
+    protected Task<bool> DoParts(IReadOnlyList<Part> parts, IEntity target, Vector3 muzzleDelta, CancellationToken token)
+    {
+        if (parts.Count == 0) return nothing;
+        activator ??= partActivatorFactory.Create(GetType().Name, Parent.EntityId);
+        return activator.DoParts(Parent, target, parts, muzzleDelta, token);
+    }
+}
