@@ -4,6 +4,7 @@ using Halden.Combat.Biomes;
 using Halden.Combat.Models;
 using Halden.Combat.Models.Effects;
 using Halden.Combat.Models.Field;
+using Halden.Match.Hand;
 
 namespace Gallery.Combat;
 
@@ -60,7 +61,9 @@ sealed class SampleBattle : Component, ITickable
         lamp.Object.Add(new Frost());
         var plan = Tower("archer", 7, 4);
         plan.Look = plan.Look with { Matter = Matter.Ghost, Alpha = .65f };
-        Place(new Reach { Radius = 2.4f }, plan.Object.Pose.LocalPosition with { Y = Heights.Effect });
+        var reach = new BuildRadiusView();
+        reach.SetCircle(2.4f);
+        Place(reach, plan.Object.Pose.LocalPosition with { Y = Heights.Effect });
 
         Unit("guard", 2.2f, 5.5f, false, 1);
         Unit("horse", 1.95f, 6.9f, false, 1.4f);

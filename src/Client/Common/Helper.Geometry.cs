@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Halden.Combat.Maps;
 
 namespace Halden.Common;
@@ -18,6 +19,13 @@ public static partial class Helper
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
                 yield return new(cell.X + x, cell.Y + y);
+    }
+
+    /// <summary>The point of the ground under a pixel of the window.</summary>
+    public static Vector2 GetWorldFromScreen2D(Camera cam, Vector2 screenPos)
+    {
+        var point = cam.ToGround(screenPos);
+        return new(point.X, point.Z);
     }
 
     /// <summary>Where a shot fired now meets a moving target; zero when it can't catch it.</summary>

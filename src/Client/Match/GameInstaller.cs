@@ -12,6 +12,7 @@ using Halden.Combat.Views;
 using Halden.Data;
 using Halden.Match.Battle;
 using Halden.Match.Bubbles;
+using Halden.Match.Hand;
 using Halden.Match.Handlers;
 using Halden.Match.Input;
 using Halden.Match.Results;
@@ -38,7 +39,7 @@ public sealed class GameInstaller : Component
         battle.Start();
         var camera = new CombatCamera();
         var pan = new CameraPan(camera);
-        this.With(camera, pan, new PlayerInput(camera, pan));
+        this.With(camera, pan, new PlayerInput(pan), new BuildAreaHighlight());
     }
 
     protected override void Destroyed() => battle.Dispose();

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine;
 using Halden.Combat.Entities;
+using Halden.Data.Cards;
 
 namespace Halden.Match.Bubbles;
 
@@ -8,5 +10,6 @@ public sealed class BubbleFactory
 {
     public Task Create(IEntity entity) => Task.CompletedTask;
     public Task CreateDelerict(IEntity entity) => Task.CompletedTask;
+    public Task CreateCardPreviewText(ICard card, SceneObject parent, Func<bool> isValidCell) => Task.CompletedTask;
     public Task CreateResourceChangeEffect(IEntity? parent, Vector3 pos, int value, ChangeResourceEnum resource) => Task.CompletedTask;
 }

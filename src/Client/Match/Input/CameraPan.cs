@@ -3,6 +3,7 @@ using Engine;
 using Halden.Combat.Maps;
 using Halden.Combat.Paths;
 using Halden.Combat.Registry;
+using Halden.Common;
 using Halden.Data;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
@@ -25,6 +26,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly Pointers pointers = null!;
     [ZInject] readonly Screen screen = null!;
+    [ZInject] readonly World world = null!;
 
     CellBox map;
     bool lockCameraMove;
@@ -70,7 +72,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     void OnPressed(Pointer pointer)
     {
         if (!AllowCameraMove || pulling != null || pointer.Hit != null) return;
-        (pulling, grasped, dragVelocity) = (pointer, camera.ToGround(pointer.Position), Vector2.Zero);
+        (pulling, grasped, dragVelocity) = (pointer, Under(pointer), Vector2.Zero);
     }
 
     void OnReleased(Pointer pointer)
@@ -87,7 +89,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
             pulling = null;
             return;
         }
-        var step = grasped - camera.ToGround(pointer.Position);
+        var step = grasped - Under(pointer);
         bool isShort = (2 * (pointer.Position - pointer.PressPosition) / screen.Pixels).LengthSquared() < shortWay;
         (dragVelocity, dragGravityValue) = isShort ? default : (step, step * dragGravity);
         Move(step);
@@ -100,6 +102,8 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
         if (Vector2.Dot(before, dragVelocity) < 0) dragVelocity = Vector2.Zero;
         Move(dragVelocity);
     }
+
+    Vector2 Under(Pointer pointer) => Helper.GetWorldFromScreen2D(world.MainCamera!, pointer.Position);
 
     /// <summary>Not beyond the map's edges; where more than the map is seen, its middle is held.</summary>
     void Move(Vector2 step)

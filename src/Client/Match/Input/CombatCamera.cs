@@ -45,13 +45,6 @@ public sealed class CombatCamera : Component
     /// <summary>From the middle of the picture to its right and its upper edge, in world units.</summary>
     public Vector2 Extent => new(cam.Size * cam.Pixels.X / cam.Pixels.Y, cam.Size);
 
-    /// <summary>The ground point under a pixel of the window.</summary>
-    public Vector2 ToGround(Vector2 screenPos)
-    {
-        var point = cam.ToGround(screenPos);
-        return new(point.X, point.Z);
-    }
-
     protected override void Created()
     {
         Object.Pose.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, float.DegreesToRadians(pitch), 0);

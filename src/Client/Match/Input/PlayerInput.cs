@@ -12,7 +12,7 @@ namespace Halden.Match.Input;
 /// Turns what the pointers do on the battlefield, and what is dropped there from the hand, into plays of cards.
 /// A selected card lies under a pointer that goes down on the field, and is played where it goes up.
 /// </summary>
-public sealed class PlayerInput(CombatCamera camera, CameraPan pan) : Component
+public sealed class PlayerInput(CameraPan pan) : Component
 {
     [ZInject] readonly BuildRequests buildRequests = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -20,6 +20,7 @@ public sealed class PlayerInput(CombatCamera camera, CameraPan pan) : Component
     [ZInject] readonly GameDeckController gameDeckController = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly Pointers pointers = null!;
+    [ZInject] readonly World world = null!;
 
     Pointer? pressing;
     ICard? dndCard;
@@ -51,7 +52,7 @@ public sealed class PlayerInput(CombatCamera camera, CameraPan pan) : Component
         var source = gameDeckController.GetBonusCardSourceEntityId(player); // Taking the card forgets it.
         if (gameDeckController.TakeSelectedCard(player) is { } card)
         {
-            eventDispatcher.Trigger(new OnTryBuildTower(card.Id, player, camera.ToGround(screenPos), IsFree: isBonusCard, isBonusCard, success =>
+            eventDispatcher.Trigger(new OnTryBuildTower(card.Id, player, Helper.GetWorldFromScreen2D(world.MainCamera!, screenPos), IsFree: isBonusCard, isBonusCard, success =>
             {
                 if (!isBonusCard) ReplaceInHand(player, card, success);
                 else if (!success) gameDeckController.SetBonusCard(player, card, source);

@@ -28,7 +28,7 @@ public class Card : Widget
         levelContainer.With(levelBg, levelLabel.Pin(.5f, 0, 0, (isSmall ? 36 : 26) * unit));
         manaContainer.With(new Image(new DropFace()) { CatchesTaps = false }.Fill(), manaLabel.Pin(.5f, .5f, 0, -drop * .1f));
         cardContainer.With(artImage, colors.With(line.Size(.94f * width, 4 * unit)), levelContainer.Fill(), manaContainer.Size(drop, drop).Pin(1, 1, (isSmall ? -26 : -20) * unit, (isSmall ? -30 : -22) * unit));
-        Paid = null;
+        colors.Object.Active = false;
     }
 
     public Card(string picture, Rarity rarity, int? level, int? mana = null, float width = 208) : this(width)
@@ -73,19 +73,26 @@ public class Card : Widget
         get;
         set
         {
+            bool isOther = value == null != (field == null);
             field = value;
-            Graphic[] layers = [frameImage, artImage, .. manaContainer.Object.GetBelow<Graphic>(inactive: true)];
-            foreach (var layer in layers) layer.Filter = value == null ? null : dull;
-            levelBg.Filter = value == null ? null : paid;
-            colors.Object.Active = value != null;
+            if (isOther) ShowWhetherPaid();
             if (value == null) return;
             colors.Amount = value.Value;
-            line.Pin(.5f, value.Value).Object.Active = value < 1;
-            ShowColors();
+            (line.Rect.AnchorMin, line.Rect.AnchorMax) = (new(.5f, value.Value), new(.5f, value.Value));
+            line.Object.Active = value < 1;
         }
     }
 
     protected override Component Build() => Layers(backgroundContainer.Fill(), cardContainer.Fill()).On(null).Size(width, 1.2f * width);
+
+    void ShowWhetherPaid()
+    {
+        Graphic[] layers = [frameImage, artImage, .. manaContainer.Object.GetBelow<Graphic>(inactive: true)];
+        foreach (var layer in layers) layer.Filter = Paid == null ? null : dull;
+        levelBg.Filter = Paid == null ? null : paid;
+        colors.Object.Active = Paid != null;
+        ShowColors();
+    }
 
     void ShowColors() => colors.Sprite = Paid == null || Picture == null ? null : new WholeCard(Rarity, Picture);
 

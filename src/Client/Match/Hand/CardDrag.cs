@@ -1,0 +1,126 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Common;
+using Halden.Match.Input;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Match.Hand;
+
+/// <summary>
+/// The way of a hand's card to the battlefield. All lead through here: the card is dragged out of the hand, it lies under
+/// a pointer that goes down on the field, or it is tapped onto it.
+/// </summary>
+public sealed class CardDrag(GameCardView view) : Component, IDraggable
+{
+    public enum StateEnum
+    {
+        Idle,
+        OverHand,
+        OverMap,
+        /// <summary>For the server; the card is not in the hand meanwhile.</summary>
+        Waiting,
+        /// <summary>To its place in the hand.</summary>
+        Returning,
+    }
+
+    /// <summary>A card becomes smaller on its way out of the hand, until it has gone so far.</summary>
+    const float cardAnimationSmallOffset = 150, cardAnimationSmallScale = .75f;
+
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameController gameController = null!;
+    [ZInject] readonly GameDeckController deckController = null!;
+    [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly World world = null!;
+
+    Pointer? pointer;
+    PlacementPreview preview = null!;
+    // Where the card was taken, from the middle of its place and from its own.
+    Vector2 start, grip;
+
+    public StateEnum State { get; private set; }
+
+    public void BeginDrag(Pointer by)
+    {
+        start = view.ToPlace(by.PressPosition);
+        grip = start - view.FacePosition;
+        Begin(by);
+    }
+
+    public void Drag(Pointer by)
+    {
+        if (by != pointer) return;
+        var cell = Map.WorldToCell(Helper.GetWorldFromScreen2D(world.MainCamera!, by.Position));
+        State = by.Hit == null && mapController.IsValidPosition(cell) ? StateEnum.OverMap : StateEnum.OverHand;
+        preview.Place(State == StateEnum.OverMap ? cell : null);
+        view.ShowArrows(preview);
+        var finger = view.ToPlace(by.Position);
+        float way = Math.Min(1, Vector2.Distance(finger, start) / cardAnimationSmallOffset);
+        view.Hold(finger - grip * (1 - way), float.Lerp(1, cardAnimationSmallScale, way), isVisible: State == StateEnum.OverHand);
+    }
+
+    public void EndDrag(Pointer by)
+    {
+        if (by != pointer) return;
+        bool isDropped = State == StateEnum.OverMap;
+        LetGo();
+        if (!isDropped) Return(view.ReturnToHand());
+        else
+        {
+            State = StateEnum.Waiting;
+            eventDispatcher.Trigger(new OnTryBuildTowerFromHand(by.Position, OnPlayed));
+        }
+    }
+
+    protected override void Enabled() => eventDispatcher.Subscribe<OnCardDnD>(OnCardDnD);
+
+    /// <summary>The match may end under a card that is being dragged.</summary>
+    protected override void Disabled()
+    {
+        eventDispatcher.Unsubscribe<OnCardDnD>(OnCardDnD);
+        if (pointer != null) LetGo();
+    }
+
+    void OnCardDnD(OnCardDnD drag)
+    {
+        if (drag.Card != view.CurrentCard) return;
+        if (drag.State == Input.OnCardDnD.StateEnum.Begin)
+        {
+            start = grip = Vector2.Zero;
+            Begin(drag.EventData);
+        }
+        else if (drag.State == Input.OnCardDnD.StateEnum.Drag) Drag(drag.EventData);
+        else EndDrag(drag.EventData);
+    }
+
+    void Begin(Pointer by)
+    {
+        if (pointer != null || State == StateEnum.Waiting || !view.IsInHand || view.CurrentCard is not { } card || gameController.DragCard != default) return;
+        if (gameController.GetInputValidator()?.Invoke(deckController.SelectedPlayerId, card, null) == false) return;
+        (pointer, gameController.DragCard) = (by, card.Id);
+        preview = new(card);
+        Helper.FindSceneObject("attack_radii", create: true)!.Add(preview.Object);
+        view.Take();
+        eventDispatcher.Trigger(new OnLockCameraMove(true));
+        Drag(by);
+    }
+
+    void LetGo()
+    {
+        (pointer, gameController.DragCard, State) = (null, default, StateEnum.Idle);
+        preview.Object.Destroy();
+        view.ShowArrows(null);
+        eventDispatcher.Trigger(new OnLockCameraMove(false));
+    }
+
+    void OnPlayed(bool success)
+    {
+        if (this.Exists()) Return(view.ComeBack(success));
+    }
+
+    void Return(Tween way)
+    {
+        State = StateEnum.Returning;
+        way.Killed += () => State = State == StateEnum.Returning ? StateEnum.Idle : State;
+    }
+}

@@ -1,0 +1,190 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Data.Cards;
+using Halden.Ui.Kit;
+using Halden.Ui.Views;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Match.Hand;
+
+/// <summary>
+/// A place of the hand with its card: dull until the player can pay it, lifted when it is selected. While its card is on the
+/// battlefield the place is empty. The card that comes next, and a bonus card, have such a place as well.
+/// </summary>
+public sealed class GameCardView : Widget, IClickable
+{
+    const int dragOrder = 10000;
+    const float cardAnimationTime = .1f, punchAnimationTime = .05f, punchScale = 1.1f, arrivalTime = .2f, refusedScale = .8f;
+    static readonly Vector2 cardAnimationSelectorPosition = new(0, 20);
+    /// <summary>Above, right, below, left.</summary>
+    static readonly (int X, int Y)[] neighbours = [(0, 1), (1, 0), (0, -1), (-1, 0)];
+
+    [ZInject] readonly GameDeckController deckController = null!;
+    [ZInject] readonly Screen screen = null!;
+    [ZInject] readonly World world = null!;
+
+    readonly float width;
+    readonly bool isBonusCard;
+    readonly BaseCardView baseCardView;
+    readonly Stack container = Layers(), animationRect = Layers(), arrowsCanvas = Layers();
+    readonly Image[] arrows = [Arrow(90), Arrow(0), Arrow(-90), Arrow(180)];
+    CardDrag drag = null!;
+    GameCardView? nextCard;
+    bool isPunchAnimationPlay;
+
+    public GameCardView(float width, bool isBonusCard = false) => (this.width, this.isBonusCard, baseCardView) = (width, isBonusCard, new(width));
+
+    /// <summary>The card was tapped.</summary>
+    public event Action<ICard?, int>? onClickCard;
+
+    public ICard? CurrentCard { get; private set; }
+    /// <summary>Its place in the hand; -1 for none.</summary>
+    public int SlotIndex { get; private set; } = -1;
+    public bool IsSelected { get; private set; }
+    /// <summary>The player can take it from here.</summary>
+    public bool IsInHand => SlotIndex >= 0 || isBonusCard;
+    public Stack ArrowsCanvas => arrowsCanvas;
+
+    Vector2 Rest => IsSelected ? cardAnimationSelectorPosition : Vector2.Zero;
+
+    public void ApplyCard(ICard? card, int slotIndex)
+    {
+        if (card == null)
+        {
+            ClearCard();
+            return;
+        }
+        (CurrentCard, SlotIndex) = (card, slotIndex);
+        if (drag.State == CardDrag.StateEnum.Idle) container.Object.Active = true; // Else the drag shows it.
+        baseCardView.ApplyCard(card, Object.Life).Forget();
+    }
+
+    public void ClearCard()
+    {
+        (CurrentCard, SlotIndex) = (null, -1);
+        container.Object.Active = false;
+        baseCardView.ClearCard();
+    }
+
+    /// <summary>Its colours return with the part of the price that the player has; when he has all of it, the card leaps up once.</summary>
+    public void UpdateMana(float mana)
+    {
+        if (CurrentCard == null) return;
+        bool isAffordable = mana >= CurrentCard.RequiredMana;
+        baseCardView.Paid = isAffordable ? null : MathF.Floor(mana / CurrentCard.RequiredMana * 100) / 100; // Finer steps would only cost drawing.
+        if (isAffordable && !isPunchAnimationPlay)
+            new Sequence(Object).Append(baseCardView.Rect.ScaleTo(punchScale, punchAnimationTime)).Append(baseCardView.Rect.ScaleTo(1, punchAnimationTime)).Follow(Timing.Unscaled);
+        isPunchAnimationPlay = isAffordable;
+    }
+
+    public void SetGrayscale(bool active) => baseCardView.Paid = active ? 1 : null;
+
+    public void SetSelected(int selectedSlotIndex) => SetSelected(selectedSlotIndex == SlotIndex);
+    public void SetSelected(bool selected)
+    {
+        if (selected == IsSelected) return;
+        IsSelected = selected;
+        baseCardView.Halo = selected ? Colors.Neutral : null;
+        if (drag.State == CardDrag.StateEnum.Idle) animationRect.Rect.MoveTo(Rest, cardAnimationTime).Ease(Ease.Linear).Follow(Timing.Unscaled);
+    }
+
+    /// <summary>Where new cards come from.</summary>
+    public void SetApplyCardAnimationNextCard(GameCardView next) => nextCard = next;
+
+    /// <summary>The card flies in from the place of the next one.</summary>
+    public Tween DoApplyAnimation()
+    {
+        ForceCompleteAnimations();
+        if (nextCard != null) (Face.Position, Face.Scale) = (nextCard.Face.Position, new(nextCard.width / width));
+        return Settle(arrivalTime);
+    }
+
+    /// <summary>Whatever moves the card ends at once.</summary>
+    public void ForceCompleteAnimations()
+    {
+        Face.Object.KillTweens();
+        Lift(null);
+        (Face.AnchoredPosition, Face.Scale) = (Rest, Vector2.One);
+    }
+
+    // For the drag
+
+    public Vector2 FacePosition => Face.AnchoredPosition;
+
+    /// <summary>From a pixel of the window to the space whose origin is the middle of the card's place.</summary>
+    public Vector2 ToPlace(Vector2 pixel) => container.Rect.ToLocal(screen.ToWorld(pixel));
+
+    /// <summary>The card leaves its place.</summary>
+    public void Take()
+    {
+        Face.Object.KillTweens();
+        Lift(new(dragOrder, catchesTaps: false));
+        if (isBonusCard) deckController.SelectBonusSlot(deckController.SelectedPlayerId, true);
+        else deckController.SelectSlot(deckController.SelectedPlayerId, SlotIndex);
+    }
+
+    public void Hold(Vector2 position, float scale, bool isVisible)
+    {
+        (Face.AnchoredPosition, Face.Scale) = (position, new(scale));
+        container.Object.Active = isVisible;
+    }
+
+    public Tween ReturnToHand() => Settle(cardAnimationTime);
+
+    /// <summary>The server has answered: the next card comes, or this one is back.</summary>
+    public Tween ComeBack(bool success)
+    {
+        container.Object.Active = CurrentCard != null;
+        if (success) return DoApplyAnimation();
+        ForceCompleteAnimations();
+        Face.Scale = new(refusedScale);
+        return Settle(arrivalTime);
+    }
+
+    /// <summary>Point at the four neighbours of the cell where the card may be played.</summary>
+    public void ShowArrows(PlacementPreview? preview)
+    {
+        bool isShown = preview is { Cell: not null, IsValid: true };
+        arrowsCanvas.Object.Active = isShown;
+        if (!isShown) return;
+        for (int i = 0; i < arrows.Length; i++)
+        {
+            var (x, y) = neighbours[i];
+            var cell = new MapCell(preview!.Cell!.Value.X + x, preview.Cell.Value.Y + y);
+            arrows[i].Rect.AnchoredPosition = ToPlace(world.MainCamera!.ToPixels(Map.CellToWorld(cell, 0)));
+        }
+    }
+
+    void IClickable.Click(Pointer pointer) => onClickCard?.Invoke(CurrentCard, SlotIndex);
+
+    protected override Component Build()
+    {
+        arrowsCanvas.Object.Active = container.Object.Active = false;
+        drag = Object.Add(new CardDrag(this));
+        return Layers(container.With(animationRect.With(baseCardView.Fill()).Fill()).Fill(), arrowsCanvas.With(arrows).Fill()).Size(width, 1.2f * width);
+    }
+
+    RectTransform Face => animationRect.Rect;
+
+    Tween Settle(float seconds)
+    {
+        var settling = new Sequence(Face.Object).Append(Face.MoveTo(Rest, seconds)).Join(Face.ScaleTo(1, seconds)).Follow(Timing.Unscaled);
+        settling.Completed += () => Lift(null);
+        return settling;
+    }
+
+    /// <summary>Draws the card above all others while it moves.</summary>
+    void Lift(DrawOrder? order)
+    {
+        container.Object.Get<DrawOrder>()?.Remove();
+        if (order != null) container.Object.Add(order);
+    }
+
+    static Image Arrow(float degrees)
+    {
+        var arrow = Icon("forward", 34).Pin(.5f, .5f);
+        arrow.Rect.Rotation = degrees;
+        return arrow;
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Engine;
+using Halden.App;
+using Halden.Combat.Energy;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Models;
+using Halden.Combat.Models.Effects;
+using Halden.Combat.Registry;
+using Halden.Combat.Views;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Match.Bubbles;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Match.Hand;
+
+/// <summary>
+/// A card on the battlefield before it is played: its model on the aimed cell, how far it reaches, and by turns the towers
+/// that may feed it. Only the aimed cell is tested here; what a tower covers besides is, when it is dropped.
+/// </summary>
+public sealed class PlacementPreview(ICard card) : Component, ITickable
+{
+    /// <summary>The model slides to the next cell in about this time; the frame under it is there at once.</summary>
+    const float sliding = .03f;
+    const double changesPerSecond = 2;
+    /// <summary>How much is seen of a model where it may not stand.</summary>
+    const float refused = .5f;
+
+    [ZInject] readonly BubbleFactory bubbleFactory = null!;
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly EnergyController energyController = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameController gameController = null!;
+    [ZInject] readonly GameDeckController deckController = null!;
+    [ZInject] readonly GameSettings gameSettings = null!;
+    [ZInject] readonly MapController mapController = null!;
+
+    readonly EntityBehaviour model = EntityViewFactory.Make($"{card.Id}");
+    readonly BuildRadiusView radius = new();
+    readonly CellMark frame = new();
+    readonly List<Line> lines = [];
+    int lineCount;
+
+    /// <summary>Null while the pointer is not over the map.</summary>
+    public MapCell? Cell { get; private set; }
+    /// <summary>The card may be played there.</summary>
+    public bool IsValid { get; private set; }
+
+    public void Place(MapCell? cell)
+    {
+        if (cell == Cell) return;
+        if (card.HasBuildRadius) MoveBlockArea(cell);
+        bool appears = Cell == null;
+        Cell = cell;
+        Object.Active = cell != null;
+        if (cell == null) return;
+        var place = Map.CellToWorld(cell.Value, 0);
+        (radius.Object.Pose.Position, frame.Object.Pose.Position) = (place with { Y = .02f }, place with { Y = Heights.Cell });
+        if (appears) model.Object.Pose.Position = place;
+        Refresh();
+    }
+
+    public void Tick()
+    {
+        if (Cell == null) return;
+        var pose = model.Object.Pose;
+        pose.Position = Vector3.Lerp(pose.Position, Map.CellToWorld(Cell.Value, 0), 1 - MathF.Exp(-clock.UnscaledDelta / sliding));
+        for (int i = 0; i < lineCount; i++) lines[i].Object.Active = i == (int)(clock.Scaled * changesPerSecond % lineCount);
+    }
+
+    protected override void Created()
+    {
+        this.With(model, radius, frame);
+        model.SetPreviewColor(gameSettings);
+        frame.Object.Active = card.CardType == CardTypeEnum.Tower;
+        radius.Object.Active = !card.HidePreviewRadius;
+        if (card.CardPreviewType == CardPreviewType.Circle) radius.SetCircle(Map.PhysicsSizeToEngine(card.GetPreviewRadius()));
+        else radius.SetRect(new(Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().X + 1), Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().Y + 1)));
+        eventDispatcher.Subscribe<OnEntityCreated>(Refresh);
+        eventDispatcher.Subscribe<OnEntityDestroyed>(Refresh);
+        bubbleFactory.CreateCardPreviewText(card, Object, () => IsValid).Forget();
+        Object.Active = false;
+    }
+
+    protected override void Destroyed()
+    {
+        Place(null);
+        eventDispatcher.Unsubscribe<OnEntityCreated>(Refresh);
+        eventDispatcher.Unsubscribe<OnEntityDestroyed>(Refresh);
+    }
+
+    /// <summary>The free cells are shown as if the tower stood there already.</summary>
+    void MoveBlockArea(MapCell? to)
+    {
+        if (Cell != null) mapController.ChangePreviewArea(card.GetBlockArea(Cell.Value), false);
+        if (to != null) mapController.ChangePreviewArea(card.GetBlockArea(to.Value), true);
+        eventDispatcher.Trigger<OnTowerBuildAreaChanged>();
+    }
+
+    void Refresh()
+    {
+        if (Cell is not { } cell) return;
+        IsValid = IsValidPreviewCell(cell);
+        frame.Look = new(Helper.GetColor(IsValid ? FactionEnum.Player : FactionEnum.Enemy, gameSettings), Matter: Matter.Decal);
+        foreach (var mesh in model.Skin.SkinMeshes) mesh.Renderer.Look = mesh.Renderer.Look with { Matter = IsValid ? Matter.Solid : Matter.Ghost, Alpha = IsValid ? 1 : refused };
+        if (card.CardType == CardTypeEnum.Tower) DrawLines(cell);
+    }
+
+    bool IsValidPreviewCell(MapCell cell)
+    {
+        var player = deckController.SelectedPlayerId;
+        if (gameController.GetInputValidator()?.Invoke(player, card, cell) == false || !mapController.IsValidPosition(cell)) return false;
+        return card.CardType == CardTypeEnum.Spell || !mapController.HasEntity(cell) && !mapController.IsObstacle(cell) && mapController.IsBuildArea(player, cell);
+    }
+
+    void DrawLines(MapCell cell)
+    {
+        var from = Map.CellToWorld(cell, Heights.EnergyLine);
+        lineCount = 0;
+        if (IsValid)
+            foreach (var (node, _) in energyController.FindConnectNodes(Map.CellToWorld2D(cell), deckController.SelectedPlayerId))
+            {
+                var line = EnergyLine.Create(Object, new(node.Position.X, from.Y, node.Position.Y), from, Helper.GetColor(FactionEnum.Player, gameSettings), lines.ElementAtOrDefault(lineCount));
+                if (lineCount++ == lines.Count) lines.Add(line);
+            }
+        foreach (var line in lines) line.Object.Active = false;
+    }
+}
