@@ -34,7 +34,11 @@ public sealed class SpawnModule : BaseModule, ISpawner
     /// <summary>For a match that goes on.</summary>
     public void LoadPve(float leftTime) => (nextSpawnTime, isLoaded) = (clock.Scaled + leftTime, true);
 
-    public void RegisterEntity(IEntity entity) => nextSpawnTime = clock.Scaled + DelayAfter(++count);
+    public void RegisterEntity(IEntity entity)
+    {
+        nextSpawnTime = clock.Scaled + DelayAfter(++count);
+        (Parent as ITowerOrPawn)?.SetAnimationTrigger("Attack"); // It lets the unit out.
+    }
 
     public void SetFreeze(bool freeze)
     {
