@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>What Rlgl lacks of OpenGL.</summary>
 static unsafe class Gl
 {
-    const uint stencilTest = 0x0B90, renderbuffer = 0x8D41;
+    const uint stencilTest = 0x0B90, renderbuffer = 0x8D41, colors = 0x4000, depths = 0x0100, stencils = 0x0400, keep = 0x1E00;
 
     static readonly nint library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
@@ -34,19 +34,30 @@ static unsafe class Gl
     /// <summary>Whether the processor does the work of a graphics card.</summary>
     public static bool IsEmulated => ((string[])["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render"]).Any(Device.Contains);
 
-    /// <summary>From here on what is drawn darkens what lies below, each pixel once.</summary>
+    /// <summary>Colours, depths and marks.</summary>
+    public static void Clear() => clear(colors | depths | stencils);
+
+    /// <summary>From here on what is drawn darkens what lies below, each pixel once, and never what was marked.</summary>
     public static void BeginShade()
     {
-        const uint stencils = 0x0400, equal = 0x0202, keep = 0x1E00, increase = 0x1E02, zero = 0, colorBelow = 0x0306;
+        const uint equal = 0x0202, increase = 0x1E02, zero = 0, colorBelow = 0x0306;
         enable(stencilTest);
         stencil(equal, 0, 255);
         count(keep, keep, increase);
-        clear(stencils);
         blend(colorBelow, zero);
     }
 
-    /// <summary>Goes back to covering, with premultiplied alpha.</summary>
-    public static void EndShade()
+    /// <summary>From here on each pixel that is drawn is marked.</summary>
+    public static void BeginMark()
+    {
+        const uint always = 0x0207, replace = 0x1E01;
+        enable(stencilTest);
+        stencil(always, 1, 255);
+        count(keep, keep, replace);
+    }
+
+    /// <summary>Goes back to plain covering, with premultiplied alpha.</summary>
+    public static void Cover()
     {
         const uint one = 1, rest = 0x0303;
         blend(one, rest);
@@ -59,20 +70,20 @@ static unsafe class Gl
         uint buffer;
         generate(1, &buffer);
         bind(renderbuffer, buffer);
-        store(renderbuffer, samples, format, width, height);
+        store(renderbuffer, samples > 1 ? samples : 0, format, width, height);
         bind(renderbuffer, 0);
         return buffer;
     }
 
     public static void UnloadBuffer(uint buffer) => delete(1, &buffer);
 
-    /// <summary>Copies the picture of one frame buffer to another and joins the samples of each pixel. 0 is the window.</summary>
-    public static void Copy(uint from, uint to, int width, int height)
+    /// <summary>Copies the picture of one frame buffer to another, joining the samples of each pixel if only one has several. 0 is the window.</summary>
+    public static void Copy(uint from, uint to, int width, int height, bool withDepth)
     {
-        const uint read = 0x8CA8, draw = 0x8CA9, colors = 0x4000, nearest = 0x2600;
+        const uint read = 0x8CA8, draw = 0x8CA9, nearest = 0x2600;
         Rlgl.BindFramebuffer(read, from);
         Rlgl.BindFramebuffer(draw, to);
-        copy(0, 0, width, height, 0, 0, width, height, colors, nearest);
+        copy(0, 0, width, height, 0, 0, width, height, withDepth ? colors | depths | stencils : colors, nearest);
     }
 
     /// <summary>Windows exports only the oldest functions; it hands out the others by name.</summary>

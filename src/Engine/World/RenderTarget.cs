@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Engine;
 
 /// <summary>
-/// What the graphics card draws into: the window or a texture.
-/// With several samples a pixel, it draws into a buffer of its own first, which smooths the edges.
+/// What the graphics card draws into, for the window or a texture.
+/// The window has a buffer of its own, as has a texture with several samples a pixel, which smooth its edges.
 /// </summary>
 sealed unsafe class RenderTarget : IDisposable
 {
@@ -26,29 +26,26 @@ sealed unsafe class RenderTarget : IDisposable
             Rlgl.FramebufferAttach(shown, Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         }
         Frame = shown;
-        if (samples > 1)
+        if (isWindow || samples > 1)
         {
             Frame = Rlgl.LoadFramebuffer();
             Rlgl.FramebufferAttach(Frame, color = Gl.LoadBuffer(samples, rgba8, width, height), FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
         }
-        if (Frame != 0)
-        {
-            uint depth = Gl.LoadBuffer(samples > 1 ? samples : 0, depth24Stencil8, width, height);
-            Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
-            Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Stencil, FramebufferAttachTextureType.Renderbuffer, 0);
-        }
+        uint depth = Gl.LoadBuffer(samples, depth24Stencil8, width, height);
+        Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Stencil, FramebufferAttachTextureType.Renderbuffer, 0);
         Rlgl.DisableFramebuffer();
     }
 
     /// <summary>Brings what was drawn to where it is shown.</summary>
     public void Finish()
     {
-        if (Frame != shown) Gl.Copy(Frame, shown, Width, Height);
+        if (Frame != shown) Gl.Copy(Frame, shown, Width, Height, withDepth: false);
     }
 
     public void Dispose()
     {
-        if (Frame != 0) Rlgl.UnloadFramebuffer(Frame); // Takes the depth buffer along.
+        Rlgl.UnloadFramebuffer(Frame); // Takes the depth buffer along.
         if (color != 0) Gl.UnloadBuffer(color);
         if (shown != 0 && shown != Frame) Rlgl.UnloadFramebuffer(shown);
         if (Texture != 0) Rlgl.UnloadTexture(Texture);

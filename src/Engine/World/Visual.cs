@@ -17,6 +17,9 @@ public abstract class Visual : Component
         set => Look = Look with { Matter = value.Matter, Alpha = value.Alpha, Frost = value.Frost, Shine = value.Shine };
     }
 
+    /// <summary>It hardly ever changes, as the ground and what grows on it. Weak machines then draw it less often.</summary>
+    protected internal virtual bool IsStill => false;
+
     /// <summary>Adds the meshes of this frame; called once for each camera that sees the object.</summary>
     protected internal abstract void Draw(Joint root);
 
@@ -24,6 +27,7 @@ public abstract class Visual : Component
     {
         if (on) world.Visuals.Add(this);
         else world.Visuals.Remove(this);
+        if (IsStill) world.Stills++;
     }
 }
 

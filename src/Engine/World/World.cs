@@ -8,6 +8,9 @@ public sealed class World
     internal readonly List<Visual> Visuals = [];
     internal readonly List<Camera> Cameras = [];
 
+    /// <summary>Changes whenever something that keeps still comes or goes.</summary>
+    internal int Stills;
+
     /// <summary>The direction to the sun.</summary>
     public Vector3 Sun { get; set; } = Vector3.Normalize(new(-.55f, 1, -.25f));
     public Vector3 Light { get; set; } = new(.905f, .756f, .69f);
@@ -22,12 +25,13 @@ public sealed class World
     public bool IsInWindow => MainCamera != null;
 
     /// <summary>Gathers what a camera sees.</summary>
-    public void Collect(Camera camera, MeshList into)
+    /// <param name="still">Only what keeps still, or only all else.</param>
+    public void Collect(Camera camera, MeshList into, bool? still = null)
     {
         camera.Prepare();
         into.Begin(camera);
         foreach (var visual in Visuals)
-            if ((visual.Object.Layer & camera.Sees) != 0) visual.Draw(new(into, visual.Object.Pose.World, visual.Look));
+            if ((visual.Object.Layer & camera.Sees) != 0 && (still == null || still == visual.IsStill)) visual.Draw(new(into, visual.Object.Pose.World, visual.Look));
         into.Pack();
     }
 

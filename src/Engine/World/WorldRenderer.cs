@@ -13,7 +13,9 @@ sealed unsafe class WorldRenderer : IDisposable
     readonly int view, sun, light, ambient, time, pass, line, size;
     readonly uint[] buffers = new uint[3];
     readonly MeshList list = new();
+    readonly bool isEmulated = Gl.IsEmulated;
     RenderTarget? window;
+    Backdrop? backdrop;
     int turn, room;
 
     public Quality Quality { get; } = new();
@@ -30,15 +32,26 @@ sealed unsafe class WorldRenderer : IDisposable
     {
         foreach (var camera in world.Cameras)
         {
-            world.Collect(camera, list);
-            Draw(world, camera.Target?.Prepare(Quality.Samples) ?? Window(width, height), seconds);
+            var target = camera.Target?.Prepare(Quality.Samples) ?? Window(width, height);
+            Reset();
+            if (isEmulated && camera.Target == null) CopyStill(world, camera, target, seconds);
+            else DrawStill(world, camera, target, seconds);
+            world.Collect(camera, list, still: false);
+            Begin(world, target, seconds);
+            DrawAll(world, isStill: false);
+            target.Finish();
             if (camera.Target != null) drawn(camera.Target);
         }
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.DisableFramebuffer();
     }
 
     public void Dispose()
     {
         window?.Dispose();
+        backdrop?.Target.Dispose();
         Raylib.UnloadShader(shader);
         foreach (uint buffer in buffers) Rlgl.UnloadVertexBuffer(buffer);
     }
@@ -50,10 +63,44 @@ sealed unsafe class WorldRenderer : IDisposable
         return window = new(width, height, Quality.Samples, isWindow: true);
     }
 
-    void Draw(World world, RenderTarget target, double seconds)
+    /// <summary>What keeps still is drawn ten times a second; in between a copy of it serves.</summary>
+    void CopyStill(World world, Camera camera, RenderTarget target, double seconds)
+    {
+        const double rest = .1;
+        var state = new Backdrop.State(camera.Matrix, world.Sun, world.Light, world.Ambient, HasOutlines(world, camera), HasShadows(world), world.Stills, target.Width, target.Height, target.Samples);
+        if (backdrop?.Shown != state || seconds < backdrop.Seconds || seconds > backdrop.Seconds + rest)
+        {
+            if (backdrop?.Shown.Fits(state) != true)
+            {
+                backdrop?.Target.Dispose();
+                backdrop = new(new(target.Width, target.Height, target.Samples, isWindow: true));
+            }
+            (backdrop.Shown, backdrop.Seconds) = (state, seconds);
+            DrawStill(world, camera, backdrop.Target, seconds);
+        }
+        Gl.Copy(backdrop.Target.Frame, target.Frame, target.Width, target.Height, withDepth: true);
+    }
+
+    void DrawStill(World world, Camera camera, RenderTarget target, double seconds)
+    {
+        world.Collect(camera, list, still: true);
+        Begin(world, target, seconds);
+        var clear = camera.Background * 255;
+        Rlgl.ClearColor((byte)clear.X, (byte)clear.Y, (byte)clear.Z, (byte)clear.W);
+        Gl.Clear();
+        DrawAll(world, isStill: true);
+    }
+
+    bool HasOutlines(World world, Camera camera) => world.Outline > 0 && camera.HasOutlines && Quality.HasOutlines;
+    bool HasShadows(World world) => world.HasShadows && Quality.HasShadows;
+
+    void Begin(World world, RenderTarget target, double seconds)
     {
         Upload();
-        Reset();
+        Rlgl.EnableFramebuffer(target.Frame);
+        Rlgl.Viewport(0, 0, target.Width, target.Height);
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
         Rlgl.EnableShader(shader.Id);
         var camera = list.Camera;
         Rlgl.SetUniformMatrix(view, Matrix4x4.Transpose(camera.Matrix)); // Raylib's matrices are for column vectors.
@@ -61,32 +108,22 @@ sealed unsafe class WorldRenderer : IDisposable
         Set(light, world.Light);
         Set(ambient, world.Ambient);
         Set(time, (float)(seconds % 3600));
-        bool hasOutlines = world.Outline > 0 && camera.HasOutlines && Quality.HasOutlines;
         float width = target.Height * camera.PartOf(world.Outline);
         Set(line, camera.IsOrthographic ? Math.Clamp(width, 1, 6) : width);
         Vector2 pixels = new(target.Width, target.Height);
         Rlgl.SetUniform(size, &pixels, (int)ShaderUniformDataType.Vec2, 1);
-        Begin(target);
-        for (var matter = Matter.Ground; matter <= Matter.Glow; matter++)
-        {
-            Draw(matter, hasOutlines);
-            if (matter == Matter.Ground && world.HasShadows && Quality.HasShadows) DrawShadows();
-        }
-        target.Finish();
-        Rlgl.EnableDepthMask();
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableShader();
-        Rlgl.DisableFramebuffer();
     }
 
-    void Begin(RenderTarget target)
+    void DrawAll(World world, bool isStill)
     {
-        Rlgl.EnableFramebuffer(target.Frame);
-        Rlgl.Viewport(0, 0, target.Width, target.Height);
-        var clear = list.Camera.Background * 255;
-        Rlgl.ClearColor((byte)clear.X, (byte)clear.Y, (byte)clear.Z, (byte)clear.W);
-        Rlgl.ClearScreenBuffers();
-        Rlgl.EnableDepthTest();
+        bool hasOutlines = HasOutlines(world, list.Camera);
+        for (var matter = Matter.Ground; matter <= Matter.Glow; matter++)
+        {
+            if (isStill && matter == Matter.Solid) Gl.BeginMark(); // Shadows that come later fall behind it.
+            Draw(matter, hasOutlines);
+            if (matter == Matter.Ground && HasShadows(world)) DrawShadows();
+        }
+        Gl.Cover();
     }
 
     void Draw(Matter matter, bool hasOutlines)
@@ -113,7 +150,7 @@ sealed unsafe class WorldRenderer : IDisposable
         Rlgl.EnableColorBlend();
         Gl.BeginShade();
         Show(Matter.Solid, Part.Shadow);
-        Gl.EndShade();
+        Gl.Cover();
         Rlgl.EnableDepthTest();
     }
 
@@ -141,7 +178,7 @@ sealed unsafe class WorldRenderer : IDisposable
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.Additive);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Gl.EndShade(); // Skia leaves the stencil test on after a hard clip.
+        Gl.Cover(); // Skia leaves the stencil test on after a hard clip.
     }
 
     enum Part { Body, All, Shadow }

@@ -19,6 +19,7 @@ public sealed class Landscape : Visual
     }
 
     public Terrain Terrain { get; }
+    protected override bool IsStill => true;
 
     protected override void Draw(Joint root)
     {
