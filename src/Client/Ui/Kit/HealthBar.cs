@@ -1,13 +1,18 @@
 using Engine;
+using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Kit;
 
-/// <summary>Health over a piece of the field, in its side's colours, with the level in a node at its left end.</summary>
+/// <summary>
+/// Health over a piece of the field, in its side's colours, with the level in a node at its left end.
+/// Hundreds are seen at once, so all its parts are kept images and only shown in part.
+/// </summary>
 public sealed class HealthBar : Widget
 {
+    static readonly Sprite hurt = Light(SKColors.White), healed = Light(Colors.Of("#85FF66"));
     readonly float width, height, node;
-    readonly Image fill = new Image { CatchesTaps = false }.Fill(), level = new() { CatchesTaps = false };
+    readonly Image level = new() { CatchesTaps = false }, flash = new Image { CatchesTaps = false, Alpha = 0 }.Fill();
 
     HealthBar(float width, float height, float node) => (this.width, this.height, this.node) = (width, height, node);
 
@@ -15,30 +20,41 @@ public sealed class HealthBar : Widget
     public static HealthBar Unit() => new(84, 15, 34);
     public static HealthBar Nexus() => new(250, 22, 50);
 
-    public RectTransform Fill => fill.Rect;
-
-    public float Value { set => fill.Rect.AnchorMax = new(Math.Clamp(value, 0, 1), 1); }
+    public Image Fill { get; } = new Image { CatchesTaps = false }.Fill();
+    public float Value { set => Fill.Amount = value; }
 
     public void Show(SideTone side, int level)
     {
-        fill.Sprite = new FillFace(side.Top, side.Bottom, 5);
+        Fill.Sprite = new FillFace(side.Top, side.Bottom, 5);
         this.level.Sprite = new LevelFace(side, level);
     }
 
-    protected override Component Build() =>
-        Layers(fill, level.Size(node, node).Pin(0, .5f, -4)).On(new FillFace(Colors.Of("#4A3F6C"), Colors.Of("#4A3F6C"), 5, Outline: 4, Gloss: 0)).Size(width, height);
+    /// <summary>Lights up over its whole length, until Dim has taken the light away.</summary>
+    public void Flash(bool isHealed) => (flash.Sprite, flash.Alpha) = (isHealed ? healed : hurt, 1);
 
-    /// <summary>The number belongs to the picture: hundreds of them are seen at once.</summary>
+    public void Dim(float by)
+    {
+        if (flash.Alpha > 0) flash.Alpha -= by;
+    }
+
+    protected override Component Build() =>
+        new Image(new FillFace(Colors.Of("#4A3F6C"), Colors.Of("#4A3F6C"), 5, Outline: 4, Gloss: 0)) { CatchesTaps = false }
+            .With(Fill, flash, level.Size(node, node).Pin(0, .5f, -4))
+            .Size(width, height);
+
+    static FillFace Light(SKColor color) => new(color, color, 5, Gloss: 0);
+
+    /// <summary>The number belongs to the picture.</summary>
     sealed record LevelFace(SideTone Side, int Level) : Sprite
     {
         public override float Margin => 8;
 
-        public override void Draw(SkiaSharp.SKCanvas canvas, SkiaSharp.SKRect area)
+        public override void Draw(SKCanvas canvas, SKRect area)
         {
             new NodeFace(Side.Top, Side.Bottom, .16f).Draw(canvas, area);
-            using var font = new SkiaSharp.SKFont(Assets.Font("Roboto-Black"), area.Height * .56f);
-            using var paint = new SkiaSharp.SKPaint { IsAntialias = true, Color = Colors.Cream };
-            canvas.DrawText($"{Level}", area.MidX, area.MidY + .355f * font.Size, SkiaSharp.SKTextAlign.Center, font, paint);
+            using var font = new SKFont(Assets.Font("Roboto-Black"), area.Height * .56f);
+            using var paint = new SKPaint { IsAntialias = true, Color = Colors.Cream };
+            canvas.DrawText($"{Level}", area.MidX, area.MidY + .355f * font.Size, SKTextAlign.Center, font, paint);
         }
     }
 }

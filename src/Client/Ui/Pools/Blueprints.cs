@@ -5,15 +5,15 @@ public static class Blueprints
 {
     static readonly Dictionary<string, string> bubbleBlueprints = new()
     {
-        ["playerNexusBubble"] = "player_nexus_bubble",
-        ["enemyNexusBubble"] = "enemy_nexus_bubble",
-        ["playerTowerBubble"] = "player_tower_bubble",
-        ["enemyTowerBubble"] = "enemy_tower_bubble",
-        ["playerPawnBubble"] = "player_pawn_bubble",
-        ["enemyPawnBubble"] = "enemy_pawn_bubble",
-        ["enemyFortBubble"] = "enemy_fort_bubble",
-        ["cardPreviewTextBubble"] = "text_card_preview",
-        ["manaDrelictBubble"] = "derelict_bubble",
+        ["playerNexusBubble"] = "bubbles/player_nexus",
+        ["enemyNexusBubble"] = "bubbles/enemy_nexus",
+        ["playerTowerBubble"] = "bubbles/player_tower",
+        ["enemyTowerBubble"] = "bubbles/enemy_tower",
+        ["playerPawnBubble"] = "bubbles/player_pawn",
+        ["enemyPawnBubble"] = "bubbles/enemy_pawn",
+        ["enemyFortBubble"] = "bubbles/enemy_fort",
+        ["cardPreviewTextBubble"] = "bubbles/card_preview",
+        ["manaDrelictBubble"] = "bubbles/derelict",
         ["chestSmallIconSpriteReference"] = "icons/chest_small",
     };
 

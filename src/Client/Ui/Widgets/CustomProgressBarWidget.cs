@@ -1,19 +1,13 @@
-using System.Numerics;
 using Engine;
 
 namespace Halden.Ui.Widgets;
 
 /// <summary>Shortens the fill of a bar, and hides the bar while it is full: health, spawn timers.</summary>
-public sealed class CustomProgressBarWidget(RectTransform progressRect, bool showAlways = false, bool useAnchorMax = false) : Component
+public sealed class CustomProgressBarWidget(Image fill, bool showAlways = false) : Component
 {
-    float defaultRectWidth;
-
-    /// <summary>Takes the width that the fill has now for the full one.</summary>
+    /// <summary>A new bar is seen, even if it is full.</summary>
     public void Bind(float progress)
     {
-        defaultRectWidth = progressRect.Size.X;
-        progressRect.Pivot = new(0, .5f);
-        if (useAnchorMax) progressRect.AnchorMax = Vector2.UnitY;
         UpdateProgress(progress);
         if (!showAlways) Bar.Active = true;
     }
@@ -21,8 +15,8 @@ public sealed class CustomProgressBarWidget(RectTransform progressRect, bool sho
     public void UpdateProgress(float progress)
     {
         if (!showAlways) Bar.Active = progress < 1;
-        if (showAlways || progress < 1) progressRect.Size = progressRect.Size with { X = defaultRectWidth * progress };
+        if (showAlways || progress < 1) fill.Amount = progress;
     }
 
-    SceneObject Bar => progressRect.Object.Parent!;
+    SceneObject Bar => fill.Object.Parent!;
 }

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine;
+using Halden.Ui.Kit;
+using SkiaSharp;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Match.Bubbles;
+
+/// <summary>Says how much of a resource came or went at a place, rises and fades.</summary>
+public sealed class ResourceChangeBubble(string icon, SKColor color) : BaseBubble(new(0, 60))
+{
+    const float animationTime = 1.2f;
+    static readonly Vector2 animationOffset = new(0, 60);
+
+    readonly Text amountLabel = Outlined("", 40, color);
+    readonly Group container = new();
+    bool isValid = true;
+    Vector3 position;
+
+    public override bool IsValid => isValid;
+    public override bool NeedRecalculatePosition => true;
+    public override float LifeTime => animationTime;
+
+    public void Bind(Vector3 position, int value)
+    {
+        this.position = position;
+        amountLabel.Value = value.ToString("+0; -0; 0");
+    }
+
+    public async Task PlayEffectAndDie(float delay, CancellationToken token)
+    {
+        if (delay > 0)
+        {
+            container.Object.Active = false;
+            await Wait.Seconds(delay, Timing.Scaled, token);
+            container.Object.Active = true;
+        }
+        await new Sequence(Object).Append(container.Rect.MoveTo(animationOffset, animationTime)).Join(container.FadeTo(0, animationTime)).ToTask(token);
+        isValid = false;
+    }
+
+    public override void UpdateView() { }
+
+    protected override Component Build() => Layers(container.With(Row(4, amountLabel, Icon(icon, 38)).Pin(.5f, .5f)).Pin(.5f, .5f));
+    protected override Vector3 GetPosition() => position;
+}
