@@ -14,6 +14,9 @@ public sealed class EntityBehaviour(Model model, Skin skin, params BehaviourEffe
 {
     [ZInject] readonly GameService gameService = null!;
 
+    /// <summary>Units of the interface that a cell of height takes in the battle.</summary>
+    const float unitsOfHeight = 58;
+
     readonly Dictionary<string, BehaviourEffectProxy> effects = [];
     readonly Dictionary<object, float> animatorSpeed = [];
     Particles[] particleSystems = [];
@@ -24,7 +27,8 @@ public sealed class EntityBehaviour(Model model, Skin skin, params BehaviourEffe
     public SceneObject Muzzle => model.Muzzle;
     public SceneObject HitTarget => model.HitTarget;
     public LookAtEnum LookMode { get; init; } = LookAtEnum.Always;
-    public Vector2 BubbleOffsetOverride { get; init; }
+    /// <summary>Lifts what hangs over it above its model, as the battle's camera sees it.</summary>
+    public Vector2 BubbleOffsetOverride => new(0, (Object.Pose.Position.Y + Figure.Height) * unitsOfHeight);
     public EntityId EntityId { get; set; }
     public IEntity? Entity { get; private set; }
 

@@ -19,5 +19,5 @@ public sealed class MobBubble(SideTone side) : EntityBubble(side, HealthBar.Unit
         base.SetEntity(entity);
     }
 
-    protected override Component Build() => base.Build().With(waveIcon.Pin(.5f, .5f, 0, 32));
+    protected override Component Build() => base.Build().With(waveIcon.Pin(.5f, .5f, 0, 44));
 }

@@ -49,7 +49,7 @@ public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(sid
     {
         ratingContainer = Row(5, Icon("trophy", 28), ratingLabel);
         var names = disconnectFadingElements.With(Row(12, nickNameLabel, ratingContainer).Width(270).Pin(.5f, .5f));
-        return base.Build().With(names.Pin(.5f, .5f, 0, 36), disconnectContainer.Pin(.5f, .5f, 0, 84));
+        return base.Build().With(names.Pin(.5f, .5f, 0, 50), disconnectContainer.Pin(.5f, .5f, 0, 100));
     }
 
     protected override Vector2 GetOffset() => gameService.GameMode == GameModeEnum.PvE && IsHigh() ? invertOffset : base.GetOffset();

@@ -20,6 +20,7 @@ public class TowerBubble : EntityBubble
     readonly CustomProgressBarWidget timeBar;
     readonly Image capacityIndicatorImage = Icon("capacity", 32);
 
+    IEntity tower = null!;
     PlayerId playerId;
     ISpawner? spawner;
     PawnModel? spawnMob;
@@ -29,8 +30,8 @@ public class TowerBubble : EntityBubble
 
     public override void SetEntity(IEntity entity)
     {
-        (playerId, spawner) = (entity.PlayerId, entity.GetModuleComponent<ISpawner>());
-        timeContainer.Object.Active = spawner != null;
+        (tower, playerId, spawner) = (entity, entity.PlayerId, entity.GetModuleComponent<ISpawner>());
+        timeContainer.Object.Active = false;
         if (spawner != null)
         {
             spawnMob = cardService.GetPawn(new(spawner.PawnId));
@@ -46,11 +47,12 @@ public class TowerBubble : EntityBubble
         base.UpdateView();
     }
 
-    protected override Component Build() => base.Build().With(timeContainer.Pin(.5f, .5f, 0, -20), capacityIndicatorImage.Pin(.5f, .5f, 76, -10));
+    protected override Component Build() => base.Build().With(timeContainer.Pin(.5f, .5f, 0, -4), capacityIndicatorImage.Pin(.5f, .5f, 60, 2));
 
     void UpdateTimer(float progress)
     {
         const float faded = .7f;
+        timeContainer.Object.Active = tower.IsActive;
         bool isBlocked = progress >= 1 && IsFull();
         if (capacityIndicatorImage.Object.Active != isBlocked) (timeBlinkTime, capacityIndicatorImage.Object.Active) = (clock.Scaled, isBlocked);
         timeBar.UpdateProgress(progress);

@@ -14,13 +14,18 @@ public sealed class HealthBar : Widget
     readonly float width, height, node;
     readonly Image level = new() { CatchesTaps = false }, flash = new Image { CatchesTaps = false, Alpha = 0 }.Fill();
 
-    HealthBar(float width, float height, float node) => (this.width, this.height, this.node) = (width, height, node);
+    /// <summary>The level covers the left end, so the fill begins behind it: little health must be seen too.</summary>
+    HealthBar(float width, float height, float node)
+    {
+        (this.width, this.height, this.node) = (width, height, node);
+        Fill = new Image { CatchesTaps = false }.Fill(new(node / 2 - 8, 0, 0, 0));
+    }
 
     public static HealthBar Tower() => new(112, 18, 40);
     public static HealthBar Unit() => new(84, 15, 34);
     public static HealthBar Nexus() => new(250, 22, 50);
 
-    public Image Fill { get; } = new Image { CatchesTaps = false }.Fill();
+    public Image Fill { get; }
     public float Value { set => Fill.Amount = value; }
 
     public void Show(SideTone side, int level)
