@@ -80,7 +80,7 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         else radius.SetRect(new(Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().X + 1), Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().Y + 1)));
         eventDispatcher.Subscribe<OnEntityCreated>(Refresh);
         eventDispatcher.Subscribe<OnEntityDestroyed>(Refresh);
-        bubbleFactory.CreateCardPreviewText(card, Object, () => IsValid).Forget();
+        bubbleFactory.CreateCardPreviewText(card, model.Object, () => IsValid).Forget();
         Object.Active = false;
     }
 
