@@ -12,6 +12,27 @@ static class SignedIn
         return game;
     }
 
+    /// <summary>Starts the game as its player does, who has played before or signs in as a new guest.</summary>
+    /// <param name="folder">Keeps the player's files and the server's.</param>
+    public static HeadlessGame Start(DirectoryInfo folder)
+    {
+        var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
+        game.App.Begin();
+        game.Run(1);
+        return game;
+    }
+
+    /// <summary>A new guest stands in the menu.</summary>
+    public static HeadlessGame EnterMenu(DirectoryInfo folder)
+    {
+        var game = Start(folder);
+        game.Click("neutralButton");
+        game.Run(1);
+        game.Click("guestLogin");
+        game.Run(5);
+        return game;
+    }
+
     /// <summary>Lets the game run until a task ends, for at most three seconds.</summary>
     public static void Await(this HeadlessGame game, Task task)
     {

@@ -30,21 +30,11 @@ public sealed class MatchFlowTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
-    HeadlessGame Start()
-    {
-        var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
-        game.App.Begin();
-        game.Run(1);
-        return game;
-    }
+    HeadlessGame Start() => SignedIn.Start(folder);
 
     HeadlessGame EnterMenu()
     {
-        var game = Start();
-        game.Click("neutralButton");
-        game.Run(1);
-        game.Click("guestLogin");
-        game.Run(5);
+        var game = SignedIn.EnterMenu(folder);
         Assert.True(IsInMenu());
         return game;
     }

@@ -27,6 +27,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
     /// <summary>A card becomes smaller on its way out of the hand, until it has gone so far.</summary>
     const float cardAnimationSmallOffset = 150, cardAnimationSmallScale = .75f;
 
+    [ZInject] readonly BuildRequests buildRequests = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameController gameController = null!;
     [ZInject] readonly GameDeckController deckController = null!;
@@ -64,12 +65,14 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
         if (by != pointer) return;
         bool isDropped = State == StateEnum.OverMap;
         LetGo();
-        if (!isDropped) Return(view.ReturnToHand());
-        else
+        if (isDropped)
         {
             State = StateEnum.Waiting;
             eventDispatcher.Trigger(new OnTryBuildTowerFromHand(by.Position, OnPlayed));
+            return;
         }
+        Return(view.ReturnToHand());
+        if (by.Hit == null) buildRequests.Tell("hint_game_invalid_position");
     }
 
     protected override void Enabled() => eventDispatcher.Subscribe<OnCardDnD>(OnCardDnD);

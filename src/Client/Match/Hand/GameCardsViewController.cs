@@ -51,7 +51,7 @@ public sealed class GameCardsViewController : Widget, ITickable
         eventDispatcher.Unsubscribe<OnSelectedSlotChanged>(OnSelectedSlotChanged);
     }
 
-    protected override Component Build() => Row(25, cards);
+    protected override Component Build() => Row(25, [.. cards.Select((view, slot) => view.Named($"{slot}"))]);
 
     /// <summary>The place of a card that is being played keeps it until the server has answered.</summary>
     void Refresh()

@@ -1,0 +1,59 @@
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Data;
+using Halden.Match;
+using Halden.Match.Hand;
+
+namespace Tests;
+
+public class CardPlayTests
+{
+    [Theory]
+    [InlineData("out of the hand")]
+    [InlineData("over the field")]
+    [InlineData("tapped onto the field")]
+    public void A_card_is_played_where_the_pointer_lets_it_go(string way)
+    {
+        using var hand = new MatchHand();
+        int slot = hand.Find(CardTypeEnum.Tower);
+        var (card, cell) = (hand.Held(slot), hand.FindGround());
+        if (way == "out of the hand") hand.Move(hand.Pixel(slot), hand.Pixel(cell));
+        else
+        {
+            hand.Move(hand.Pixel(slot), hand.Pixel(slot));
+            Assert.Equal(slot, hand.Deck.GetSelectedSlotIndex(hand.Player));
+            hand.Move(hand.Pixel(way == "over the field" ? new MapCell(5, 8) : cell), hand.Pixel(cell));
+        }
+        Assert.Equal(CardDrag.StateEnum.Waiting, hand.State(slot));
+        hand.Game.Run(1);
+        var tower = Assert.IsType<Tower>(hand.Field.GetEntity(cell));
+        Assert.Equal((card.Id, hand.Player), (tower.SourceId, tower.PlayerId));
+        Assert.NotEqual(card, hand.Held(slot));
+        hand.AssertAtRest(slot);
+    }
+
+    [Theory]
+    [InlineData(5, 1, "This place is taken")]
+    [InlineData(0, 2, "Something stands in the way")]
+    [InlineData(5, 11, "You can only build on your own ground")]
+    [InlineData(5, 17, "That is off the board")]
+    [InlineData(null, null, "Not enough mana")]
+    [InlineData(null, null, "One card at a time")]
+    public void A_card_that_cannot_be_played_returns_and_the_player_reads_why(int? x, int? y, string reason)
+    {
+        using var hand = new MatchHand();
+        int slot = hand.Find(CardTypeEnum.Tower);
+        var card = hand.Held(slot);
+        var cell = x == null ? hand.FindGround() : new(x.Value, y!.Value);
+        if (reason == "Not enough mana") MatchHand.Get<ManaController>().SetManaAmount(hand.Player, 0);
+        hand.Deck.IsLocked = reason == "One card at a time";
+        hand.Move(hand.Pixel(slot), hand.Pixel(cell));
+        hand.Deck.IsLocked = false;
+        hand.Game.Run(.5);
+        Assert.Equal(reason, hand.Game.See("HintView/text").Get<Text>()!.Value);
+        Assert.Equal(card, hand.Held(slot));
+        if (x == null) Assert.False(hand.Field.HasEntity(cell));
+        hand.AssertAtRest(slot);
+    }
+}

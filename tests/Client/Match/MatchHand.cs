@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+using Halden.App;
+using Halden.Combat.Energy;
+using Halden.Combat.Maps;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Match;
+using Halden.Match.Hand;
+
+namespace Tests;
+
+/// <summary>A player's cards and pointer in a match against the local server, when its introduction is over.</summary>
+sealed class MatchHand : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hand");
+
+    public MatchHand()
+    {
+        Game = SignedIn.EnterMenu(folder);
+        Game.Click("startButton");
+        Game.Run(18);
+    }
+
+    public HeadlessGame Game { get; }
+    public GameDeckController Deck => Get<GameDeckController>();
+    public MapController Field => Get<MapController>();
+    public PlayerId Player => Get<GameService>().PlayerId;
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    public static T Get<T>() where T : class => TheGame.GetClass<T>();
+
+    public ICard Held(int slot) => Deck.PeekFromHand(Player, false, slot)!;
+    public int Find(CardTypeEnum type) => Enumerable.Range(0, 4).First(slot => Held(slot).CardType == type);
+
+    /// <summary>A cell on which a tower can stand.</summary>
+    public MapCell FindGround() => Field.GetBuildArea(Player).First(cell =>
+        !Field.HasEntity(cell) && !Field.IsObstacle(cell) && Get<EnergyController>().FindConnectNodes(Map.CellToWorld2D(cell), Player).Any());
+
+    public CardDrag.StateEnum State(int slot) => Game.See($"cards/{slot}").Get<CardDrag>()!.State;
+
+    public Vector2 Pixel(MapCell cell) => Get<World>().MainCamera!.ToPixels(Map.CellToWorld(cell, 0));
+    public Vector2 Pixel(int slot) => Game.App.Screen.ToPixels(Game.See($"cards/{slot}").Rect.Position);
+
+    /// <summary>The pointer goes down at one pixel and up at another, a few frames later.</summary>
+    public void Move(Vector2 from, Vector2 to)
+    {
+        const int steps = 5;
+        Game.App.Pointers.Down(Pointer.Mouse, from);
+        for (int step = 1; step <= steps; step++)
+        {
+            Game.Run();
+            Game.App.Pointers.Move(Pointer.Mouse, Vector2.Lerp(from, to, step / (float)steps));
+        }
+        Game.Run();
+        Game.App.Pointers.Up(Pointer.Mouse, to);
+    }
+
+    /// <summary>Nothing is left of a drag, and the place shows the card that it holds.</summary>
+    public void AssertAtRest(int slot)
+    {
+        Assert.Equal((CardDrag.StateEnum.Idle, false, default), (State(slot), Deck.IsLocked, Get<GameController>().DragCard));
+        Assert.Equal(Held(slot), Game.See($"cards/{slot}").Get<GameCardView>()!.CurrentCard);
+        Assert.True(Game.See($"cards/{slot}/container").IsLive);
+        Assert.Empty(Helper.FindSceneObject("attack_radii", create: true)!.Children);
+    }
+}
