@@ -1,6 +1,7 @@
 using Engine;
 using Halden.App;
 using Halden.Cards.Rewards;
+using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
@@ -35,6 +36,7 @@ public sealed class MatchRulesTests : IDisposable
         match.SetGameInfo(new() { PlayerId = player, PlayerIds = [player, Constants.enemy, Constants.noPlayer], StartMatchDelay = 5, Level = new(new("brook")) });
         match.SetCustomDeck([.. deck.Select(card => new CardId(card))], default);
         var model = match.CurrentGame!;
+        TheGame.GetClass<MapController>().Reinitialize(model.PlayerIds, model.Level!.Map.Bounds);
         TheGame.GetClass<EventDispatcher>().Trigger(new OnGameInit(model.Level!, player, model.PlayerIds));
         TheGame.GetClass<EventDispatcher>().Trigger(new OnGameInitialized(model.Level!, player, model.PlayerIds));
         model.IsValid = true;

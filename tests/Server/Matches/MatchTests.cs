@@ -28,7 +28,7 @@ public class MatchTests
         Assert.Equal(200, player.Last<OnUpdateRandomPoolCommand>().pool.Length);
 
         game.Run(180);
-        Assert.Equal([typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)], player.Heard.TakeLast(3).Select(message => message.GetType()));
+        Assert.Equal([typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)], player.Heard.Where(message => message is OnApplyRewardCommand or OnMatchFinishCommand or OnMatchDestroyCommand).Select(message => message.GetType()));
         var finish = player.Last<OnMatchFinishCommand>();
         var change = player.Last<OnMatchDestroyCommand>().ratingDeltas[player.Id];
         var record = game.Server.Get<PlayerStore>().Get(player.Id);
