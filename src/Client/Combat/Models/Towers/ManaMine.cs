@@ -23,11 +23,12 @@ public sealed class ManaMine : TowerFigure
     readonly Mesh wheel = new Shape().Plate(.1f, Brass, Cog(8, .4f, .3f))
         .At(z: -.05f, pitch: -90).Lathe(8, (.25f, 0, Team), (.23f, .03f, Team)).Lathe(6, (.09f, .02f, BrassDark), (.07f, .09f, Brass)).Mesh();
 
-
     protected override void Body(Joint body, Motion m)
     {
         body.Draw(pit);
-        body.At(y: .08f, scale: 1 + .06f * Wave(m.Time, .5f)).Draw(crystals);
-        body.At(0, .74f, .14f, roll: m.Time * 50, pitch: 12).Draw(wheel);
+        // With each gift the wheel jerks round a cog and the crystals leap.
+        float gift = Kick(m.Shot, .6f);
+        body.At(y: .08f + .12f * gift, scale: 1 + .06f * Wave(m.Time, .5f) + .25f * gift).Draw(crystals);
+        body.At(0, .74f, .14f, roll: m.Time * 50 + 45 * gift, pitch: 12, scale: 1 + .1f * gift).Draw(wheel);
     }
 }

@@ -16,6 +16,7 @@ public sealed class Balloon : UnitFigure
     public override Vector3 Muzzle => new(0, -.1f, 0);
     public override Vector3 Hit => new(0, .3f, 0);
     protected override float Soles => .1f;
+    protected override bool Flies => true;
 
     public static Shape Ball() => new Shape()
         .At(0, .44f).Lathe(10, (.08f, 0, Brass), (.22f, .1f, TeamStriped), (.37f, .28f, TeamStriped), (.4f, .42f, TeamStriped), (.34f, .58f, TeamStriped), (.17f, .7f, Cream), (.06f, .73f, Brass))
@@ -34,9 +35,9 @@ public sealed class Balloon : UnitFigure
 
     protected override void Body(Joint root, Motion m)
     {
-        // Hit for good, it loses its air and sinks.
+        // Hit for good, it loses its air.
         float leak = Math.Clamp(m.Dead * 1.6f, 0, 1), sway = Wave(m.Time, .25f);
-        var craft = root.At(y: .04f * Wave(m.Time, .4f) - .5f * leak, roll: 4 * sway, pitch: 7 * m.Walk, scale: .82f).Draw(basket);
+        var craft = root.At(y: .04f * Wave(m.Time, .4f), roll: 4 * sway, pitch: 7 * m.Walk, scale: .82f).Draw(basket);
         craft.At(y: .1f * leak).Stretch(1 + .2f * leak, 1 - .5f * leak, 1 + .2f * leak).Draw(ball);
         if (m.Shot > .6f) craft.At(0, .22f, 0).Draw(bomb);
         Wind(craft.At(0, .1f, -.16f, pitch: -90, scale: .9f), m, 300);

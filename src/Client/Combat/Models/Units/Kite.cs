@@ -16,6 +16,7 @@ public sealed class Kite : UnitFigure
     public override Vector3 Muzzle => new(0, 0, .3f);
     public override Vector3 Hit => default;
     protected override float Soles => 0;
+    protected override bool Flies => true;
 
     /// <summary>It stands upright and its face looks along z.</summary>
     public static Shape Sail() => new Shape()
@@ -38,9 +39,9 @@ public sealed class Kite : UnitFigure
 
     protected override void Body(Joint root, Motion m)
     {
-        float gust = Wave(m.Time, .6f), strike = Kick(m.Shot), fall = Math.Clamp(m.Dead * 2, 0, 1);
+        float gust = Wave(m.Time, .6f), strike = Kick(m.Shot);
         // It lies on the wind with its nose ahead, so that its whole sail shows from above.
-        var place = root.At(y: .06f * Wave(m.Time, .9f) - .5f * fall, z: .14f * strike, yaw: 6 * gust, roll: 10 * gust * (1 + m.Walk));
+        var place = root.At(y: .06f * Wave(m.Time, .9f), z: .14f * strike, yaw: 6 * gust, roll: 10 * gust * (1 + m.Walk));
         var kite = place.At(pitch: 108 + 26 * strike).At(yaw: 180).Draw(sail);
         Tail(kite, bow, m.Time, 4);
         Wind(kite.At(0, -.1f, .03f, pitch: 90, scale: .75f), m, 200);

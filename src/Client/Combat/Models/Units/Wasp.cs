@@ -23,11 +23,11 @@ public sealed class Wasp : UnitFigure
     public override float Height => .5f;
     public override Vector3 Hit => default;
     protected override float Soles => 0;
+    protected override bool Flies => true;
 
     protected override void Body(Joint root, Motion m)
     {
         float beat = m.Dead < 0 ? Wave(m.Time, 7) : 0, strike = Kick(m.Shot);
-        if (m.Dead > 0) root = root.At(y: -.5f * Math.Min(m.Dead * 2, 1));
         var torso = root.At(y: .04f * Wave(m.Time, .8f), z: .15f * strike, pitch: 8 * m.Walk - 30 * strike).Draw(body);
         torso.At(.05f, .1f, .06f, 8, roll: 12 + 30 * beat).Draw(wing);
         torso.At(-.05f, .1f, .06f, 172, roll: 12 + 30 * beat).Draw(wing);
