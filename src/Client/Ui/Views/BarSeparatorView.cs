@@ -5,6 +5,7 @@ using SkiaSharp;
 namespace Halden.Ui.Views;
 
 /// <summary>A mark between two parts of a bar; it says whether the value has passed it.</summary>
+[Template("mana_separator")]
 public sealed class BarSeparatorView : Widget
 {
     static readonly SKColor emptyColor = Colors.Line, fullColor = Colors.Outline, lastColor = Colors.Cream;
@@ -21,5 +22,5 @@ public sealed class BarSeparatorView : Widget
 
     public void UpdateView(int currentMana) => image.Color = Number < currentMana ? fullColor : Number > currentMana ? emptyColor : lastColor;
 
-    protected override Component Build() => image.Width(4);
+    protected override Component Build() => image;
 }
