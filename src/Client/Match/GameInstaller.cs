@@ -17,6 +17,7 @@ using Halden.Match.Handlers;
 using Halden.Match.Input;
 using Halden.Match.Results;
 using Halden.Match.States;
+using Halden.Scenarios.Missions;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Match;
@@ -62,6 +63,7 @@ public sealed class GameInstaller : Component
 
         builder.Single<GameController>();
         builder.Single<ManaController>();
+        builder.Single<MissionController>();
         builder.Single<NetworkController>();
         builder.Single<NetworkEventsStorage>();
         builder.Single<BubbleFactory>();
@@ -84,6 +86,7 @@ public sealed class GameInstaller : Component
         builder.Single<TowerFactory>();
         builder.Each<StateMachine>();
         builder.Single<BattlefieldLoader>();
+        builder.SingleOnRequest<CombatTutorialPresenter>();
         builder.SingleOnRequest<GamePresenter>();
         builder.Single<GameResultsPresenter>();
         builder.Single<GameDictionaryFactory>();

@@ -1,9 +1,10 @@
 namespace Quillfen.Stratum.Data;
 
 /// <summary>
-/// Names a record's member in JSON ("client/icon_path" reads from a nested object), or a member of an enum.
+/// Names a record's member in JSON ("client/icon_path" reads from a nested object), a member of an enum,
+/// or what a constructor makes.
 /// </summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Constructor)]
 public sealed class DataNameAttribute(string key) : Attribute
 {
     public string Key { get; } = key;

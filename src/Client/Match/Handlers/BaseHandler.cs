@@ -12,7 +12,7 @@ public abstract class BaseHandler<T> : IGameCommandHandler where T : class, IDat
 
     public void Constructor() => commandServer.RegisterHandler<T>(Receive);
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         if (disposed) return;
         disposed = true;

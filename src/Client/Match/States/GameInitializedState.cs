@@ -4,6 +4,7 @@ using Halden.Data.Profile;
 using Halden.Match.Battle;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Scenarios.Overlay;
 using Halden.Services;
 using Quillfen.Stratum.Logging;
 
@@ -17,6 +18,7 @@ public sealed class GameInitializedState : LoadingState
     [ZInject] readonly ConnectionController connectionController = null!;
     [ZInject] readonly GamePresenter gamePresenter = null!;
     [ZInject] readonly RandomService randomService = null!;
+    [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
     [ZInject] readonly UserController userController = null!;
 
     protected override async Task Load(CancellationToken token)
@@ -29,7 +31,7 @@ public sealed class GameInitializedState : LoadingState
         EngineConsole.Log("Opponent ready");
         gameService.SetCustomDeck(start.deck, start.savedMatchData?.bonusCardSourceId ?? default);
         randomService.SetSeed(start.seed);
-        await Build(start);
+        await Build(start, token);
 
         EngineConsole.Log("Send ready and wait...");
         await commandServer.SendCommandAndWait<OnServerReadyCommand>(new ClientReadyCommand { matchKey = gameService.AuthString }, token);
@@ -46,11 +48,13 @@ public sealed class GameInitializedState : LoadingState
         return connectionController.ConnectToCombat(gameService.ServerAddress, gameService.Backend, authorization, token);
     }
 
-    Task Build(OnMatchStartCommand start)
+    async Task Build(OnMatchStartCommand start, CancellationToken token)
     {
+        // What a mission may dim and point at stands ready.
+        if (gameService.IsMission) await tutorialPresenter.SafeLoadAndShowWindow(token);
         var game = gameService.CurrentGame!;
         eventDispatcher.Trigger(new OnGameInitialized(game.Level!, game.PlayerId, game.PlayerIds));
-        return battlefieldLoader.Load(start);
+        await battlefieldLoader.Load(start);
     }
 
     void Begin(OnMatchStartCommand start)

@@ -3,6 +3,7 @@ using Halden.App;
 using Halden.Combat.Maps;
 using Halden.Data;
 using Halden.Match.Battle;
+using Halden.Scenarios.Missions;
 using Halden.Ui;
 using Quillfen.Stratum.Logging;
 
@@ -11,6 +12,7 @@ namespace Halden.Match.States;
 /// <summary>Waits until somebody says which match is played here, then lays out its level.</summary>
 public sealed class StartGameState : LoadingState
 {
+    [ZInject] readonly CombatTutorialPresenter combatTutorialPresenter = null!;
     [ZInject] readonly Scope container = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
     [ZInject] readonly GamePresenter gamePresenter = null!;
@@ -26,6 +28,7 @@ public sealed class StartGameState : LoadingState
         await Wait.Until(() => gameService.HasMatchInfo, token);
         EngineConsole.Log("Match info received!");
         await PrepareWindow(token);
+        if (gameService.IsMission) await combatTutorialPresenter.LoadAndShowWindow(token);
         await Wait.Until(() => gameService.HasGame, token);
 
         var game = gameService.CurrentGame!;

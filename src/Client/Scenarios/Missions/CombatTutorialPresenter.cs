@@ -1,0 +1,58 @@
+using Engine;
+using Halden.Match;
+using Halden.Ui;
+
+namespace Halden.Scenarios.Missions;
+
+/// <summary>In a mission nothing is taught before the introduction of the match is over. This window, in which nothing is seen, knows when that is.</summary>
+public sealed class CombatTutorialPresenter : BasePresenter<CombatTutorialView>
+{
+    [ZInject] readonly GameService gameService = null!;
+
+    /// <summary>There while the introduction runs, or is still to come.</summary>
+    TaskCompletionSource? matchDelay;
+
+    public override UILayerEnum Layer => UILayerEnum.Main;
+    protected override string Key => settings.combatTutorial;
+
+    public bool IsMatchDelay() => matchDelay != null;
+    public Task WaitMatchDelayEnd(CancellationToken token) => token.IsCancellationRequested ? Task.FromCanceled(token) : matchDelay?.Task.WaitAsync(token) ?? Task.CompletedTask;
+
+    public void SkipMatchDelay()
+    {
+        if (!gameService.IsValidGame) throw new InvalidOperationException("Match skip isn't allowed");
+        EndMatchDelay();
+    }
+
+    public override void CloseWindow()
+    {
+        matchDelay?.TrySetCanceled();
+        matchDelay = null;
+        base.CloseWindow();
+    }
+
+    protected override void OnShow()
+    {
+        matchDelay = new();
+        eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
+    }
+
+    protected override void OnHide() => eventDispatcher.Unsubscribe<OnGameStarted>(OnGameStarted);
+
+    void OnGameStarted()
+    {
+        if (IsMatchDelay()) WaitIntroduction().Forget();
+    }
+
+    async Task WaitIntroduction()
+    {
+        await view!.WaitIntroduction(GetDisposeToken());
+        EndMatchDelay();
+    }
+
+    void EndMatchDelay()
+    {
+        matchDelay?.TrySetResult();
+        matchDelay = null;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Reflection;
+using Engine;
+using Halden.App;
+using Halden.Match;
+using Halden.Scenarios.Steps;
+using Halden.Ui.Oops;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Scenarios.Missions;
+
+/// <summary>Runs the steps of a mission as long as its match lasts.</summary>
+public sealed class MissionController : ScenarioController, IInitializable, IDisposable
+{
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+
+    readonly CancellationTokenSource cts = new();
+    Dictionary<string, ConstructorInfo> steps = [];
+
+    public void Initialize()
+    {
+        steps = GetStepsType();
+        eventDispatcher.Subscribe<OnGameEnd>(Stop);
+        eventDispatcher.Subscribe<OnRestart>(Stop);
+        eventDispatcher.Subscribe<OnOopsShown>(Stop);
+    }
+
+    public void Dispose()
+    {
+        eventDispatcher.Unsubscribe<OnGameEnd>(Stop);
+        eventDispatcher.Unsubscribe<OnRestart>(Stop);
+        eventDispatcher.Unsubscribe<OnOopsShown>(Stop);
+        Stop();
+    }
+
+    /// <inheritdoc cref="ScenarioController.RunStep"/>
+    public async Task<IScenarioStep?> Run(string cmd, JToken data, CancellationToken token)
+    {
+        if (!steps.TryGetValue(cmd, out var constructor))
+        {
+            EngineConsole.LogError($"Failed to run mission step '{cmd}': Unknown type");
+            return null;
+        }
+        using var linked = CancellationTokenSource.CreateLinkedTokenSource(token, cts.Token);
+        return await RunStep(constructor, data, linked.Token);
+    }
+
+    /// <summary>What comes later is cancelled at once.</summary>
+    void Stop() => cts.Cancel();
+}

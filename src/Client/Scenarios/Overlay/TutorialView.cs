@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine;
+using Halden.Ui;
+using Halden.Ui.Kit;
+using Quillfen.Stratum.Logging;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Scenarios.Overlay;
+
+[Template("tutorial")]
+public sealed class TutorialView : BaseView
+{
+    [ZInject] readonly Screen screen = null!;
+    readonly Darkness maskContainer = new(Colors.Of("#0F0920", .74f));
+    readonly Button raycastImage = new();
+
+    /// <summary>Objects above the dark, and what a tap does for them.</summary>
+    readonly Dictionary<SceneObject, Action?> fadedElements = [];
+    readonly HashSet<RectTransform> apertures = [];
+    readonly Dictionary<string, RectTransform> masks = [];
+    bool isFadeActive;
+
+    public bool HasFade => fadedElements.Count > 0;
+
+    /// <summary>It may stand in any window.</summary>
+    public void SetFadeLayer(SceneObject item)
+    {
+        if (item.Get<DrawOrder>() is { } order) order.Order = DrawOrder.Foreground;
+        else item.Add(new DrawOrder(DrawOrder.Foreground));
+    }
+
+    public void EnableFade(SceneObject item, Action? onClick)
+    {
+        fadedElements[item] = onClick;
+        SetFadeLayer(item);
+        UpdateMaskState();
+    }
+
+    public void DisableFade(SceneObject item)
+    {
+        if (!fadedElements.Remove(item)) return;
+        item.Get<DrawOrder>()?.Remove();
+        UpdateMaskState();
+    }
+
+    public void ToggleFadeRaycast(SceneObject item, Action? onClick)
+    {
+        if (!fadedElements.ContainsKey(item))
+        {
+            EngineConsole.LogError($"Failed to toggle raycast for '{item.Name}': It's not a fade element");
+            return;
+        }
+        fadedElements[item] = onClick;
+        UpdateMaskState();
+    }
+
+    public void ToggleFade(bool enabled)
+    {
+        isFadeActive = enabled;
+        UpdateMaskState();
+    }
+
+    public void CreateAperture(RectTransform target, bool isCircle)
+    {
+        if (apertures.Add(target)) maskContainer.Open(target, isCircle);
+        UpdateMaskState();
+    }
+
+    public void RemoveAperture(RectTransform target)
+    {
+        if (!apertures.Remove(target)) return;
+        maskContainer.Close(target);
+        UpdateMaskState();
+    }
+
+    public void ShowMask(string key, Vector2 p1, Vector2 p2, RectTransform? extra)
+    {
+        if (!masks.TryGetValue(key, out var hole))
+        {
+            masks.Add(key, hole = new SceneObject(key).Rect);
+            Object.Add(hole.Object);
+            CreateAperture(hole, isCircle: false);
+        }
+        var (low, high) = (Rect.ToLocal(screen.ToWorld(Vector2.Min(p1, p2))), Rect.ToLocal(screen.ToWorld(Vector2.Max(p1, p2))));
+        (hole.AnchoredPosition, hole.SizeDelta) = ((low + high) / 2, high - low);
+        if (extra != null) (extra.AnchoredPosition, extra.SizeDelta) = (hole.AnchoredPosition, hole.SizeDelta);
+    }
+
+    public void HideMask(string key)
+    {
+        if (!masks.Remove(key, out var hole)) return;
+        RemoveAperture(hole);
+        hole.Object.Destroy();
+    }
+
+    protected override Component Build() => Layers(maskContainer.Fill(), raycastImage.On(null).Fill());
+
+    protected override void Created()
+    {
+        raycastImage.Clicked += () =>
+        {
+            foreach (var onClick in fadedElements.Values.ToArray()) onClick?.Invoke();
+        };
+        UpdateMaskState();
+    }
+
+    /// <summary>The dark itself lets taps through.</summary>
+    void UpdateMaskState()
+    {
+        maskContainer.Object.Active = isFadeActive || apertures.Count > 0 || fadedElements.Count > 0;
+        raycastImage.Object.Active = fadedElements.Values.Any(onClick => onClick != null);
+    }
+}

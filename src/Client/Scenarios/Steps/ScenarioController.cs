@@ -1,0 +1,71 @@
+using System.Reflection;
+using Engine;
+using Halden.Common;
+using Halden.Statistics;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Scenarios.Steps;
+
+/// <summary>Makes the steps of lessons and missions by their names, runs them and ends them.</summary>
+public abstract class ScenarioController
+{
+    [ZInject] readonly Scope container = null!;
+    [ZInject] readonly DataParser dataParser = null!;
+    [ZInject] readonly ScenarioService scenarioService = null!;
+    [ZInject] readonly StatisticController statisticController = null!;
+
+    /// <summary>What makes each kind of step.</summary>
+    protected static Dictionary<string, ConstructorInfo> GetStepsType()
+    {
+        var steps = new Dictionary<string, ConstructorInfo>();
+        foreach (var type in Helper.GetTypes<IScenarioStep>())
+        {
+            int before = steps.Count;
+            foreach (var constructor in type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+                if (constructor.GetParameters().Length <= 1 && constructor.GetCustomAttribute<DataNameAttribute>() is { Key: var key } && !steps.TryAdd(key, constructor))
+                    EngineConsole.LogError($"Failed to parse step '{type.FullName}': Already key '{key}'");
+            if (steps.Count == before) EngineConsole.LogError($"Failed to parse step '{type.FullName}': No valid constructors");
+        }
+        return steps;
+    }
+
+    /// <summary>Gives the step when it has run: ended, unless what it has put in place stays. None when it could not be made.</summary>
+    protected async Task<IScenarioStep?> RunStep(ConstructorInfo constructor, JToken data, CancellationToken token)
+    {
+        object?[] arguments = [.. constructor.GetParameters().Select(parameter => ReadData(data, parameter.ParameterType))];
+        var lesson = arguments.OfType<TutorialData.TutorialStepData>().FirstOrDefault();
+        string name = constructor.DeclaringType!.FullName!, id = lesson is { stepId: not "" } ? lesson.stepId : name;
+        if (arguments is [null])
+        {
+            EngineConsole.LogError($"Failed to run step '{id}': Invalid constructor {name}");
+            return null;
+        }
+        var step = (IScenarioStep)constructor.Invoke(arguments);
+        EngineConsole.Log($"Run tutorial step '{id}'");
+        container.Fill(step);
+        scenarioService.SetMetaStepActive(step.IsMeta);
+        bool isInfinity = false;
+        try
+        {
+            var result = await step.Execute(token);
+            isInfinity = result.IsInfinity;
+            if (!result.IsSuccess) EngineConsole.LogError($"Step '{id}' failed");
+            else if (!isInfinity && lesson is { sendToStat: true }) statisticController.SendTutorialEndWatch(lesson.stepId);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            EngineConsole.LogError($"Failed to run step '{id}'");
+            EngineConsole.LogException(error);
+        }
+        finally
+        {
+            if (!isInfinity) step.End();
+        }
+        return step;
+    }
+
+    /// <summary>A step that takes no record gets the default of whatever it takes.</summary>
+    object? ReadData(JToken data, Type kind) => kind.IsValueType ? Activator.CreateInstance(kind) : dataParser.Parse(data, kind);
+}
