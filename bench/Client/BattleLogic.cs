@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
@@ -7,7 +8,6 @@ using Halden.Combat.Paths;
 using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data.Cards;
-using Game;
 using Tests.Combat;
 
 namespace Bench.Client;

@@ -1,13 +1,5 @@
-using System.Numerics;
 using Engine;
 using Halden.App;
-using Halden.Combat.Biomes;
-using Halden.Combat.Maps;
-using Halden.Combat.Models;
-using Halden.Combat.Registry;
-using Halden.Common;
-using Halden.Data;
-using Halden.Data.Cards;
 using Halden.Data.Settings;
 using Halden.Data.Sync;
 using Halden.Match;

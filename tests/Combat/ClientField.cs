@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Game;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;

@@ -1,6 +1,5 @@
 using Halden.Combat.Maps;
 using Halden.Common;
-using Quillfen.Stratum.Data;
 
 namespace Tests.Combat;
 

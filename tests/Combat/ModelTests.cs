@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
 using Newtonsoft.Json.Linq;
 
 namespace Tests.Combat;

@@ -3,7 +3,6 @@ using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Projectiles;
 using Halden.Combat.Registry;
-using Halden.Common;
 
 namespace Tests.Combat;
 

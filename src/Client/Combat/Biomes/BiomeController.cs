@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Common;
 using Halden.Data.Profile;
 using Halden.Match;
 using Halden.Net;

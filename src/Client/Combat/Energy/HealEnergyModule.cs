@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
 using Halden.Match.Handlers;

@@ -162,11 +162,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         Tell(static module => module.Activate(), "activate");
     }
 
-    public virtual void Deactivate()
-    {
-        IsActive = false;
-        Tell(static module => module.Deactivate(), "deactivate");
-    }
+    public virtual void Deactivate() => Rest();
 
     public void Destroy()
     {
@@ -234,12 +230,18 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     /// <summary>Puts on the colours of its owner.</summary>
     protected void SetSkin() => Helper.SetSkin(View?.Skin, Helper.GetPlayerFaction(gameService, PlayerId), settings);
 
+    void Rest()
+    {
+        IsActive = false;
+        Tell(static module => module.Deactivate(), "deactivate");
+    }
+
     void End()
     {
-        Deactivate();
+        Rest();
         foreach (var module in Modules) module.Dispose(); // It may start parts of its own: the entity is valid still.
         Modules = [];
-        IsActive = IsValid = false;
+        IsValid = false;
     }
 
     void Tell(Action<IModule> call, string what)

@@ -23,6 +23,7 @@ public sealed class Tower(TowerParameters par) : BaseEntity<TowerModel>(par.Mode
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly BubbleFactory bubbleFactory = null!;
     [ZInject] readonly BuffController buffController = null!;
+    [ZInject] readonly EffectFactory effectFactory = null!;
     [ZInject] readonly EntityService entityService = null!;
 
     readonly MapCell[] sourcePositions = par.Positions;
@@ -103,12 +104,9 @@ public sealed class Tower(TowerParameters par) : BaseEntity<TowerModel>(par.Mode
     /// <summary>A nexus stays as a ruin until the match is over; any other tower falls.</summary>
     protected override void LeaveView()
     {
+        effectFactory.Show("effect_boom", this.GetPoint(Heights.Effect), fallSeconds, null).Pose.LocalScale = new((1 + Size) / 2f);
         if (!par.IsNexus) Fall(fallSeconds).Forget();
-        else if (gameService.IsValidGame)
-        {
-            SetBuildEffect(false);
-            View?.ResetAnimatorSpeed(null);
-        }
+        else if (gameService.IsValidGame) View?.ResetAnimatorSpeed(null);
         else DestroyView();
     }
 

@@ -1,7 +1,6 @@
 using Engine;
 using Halden.App;
 using Halden.Combat.Biomes;
-using Halden.Combat.Entities;
 using Halden.Combat.Models.Field;
 using Halden.Combat.Modules;
 using Quillfen.Stratum.Logging;

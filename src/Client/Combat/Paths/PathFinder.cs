@@ -5,7 +5,6 @@ using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
-using Halden.Common;
 using Halden.Match;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
