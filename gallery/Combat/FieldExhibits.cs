@@ -52,7 +52,9 @@ static class FieldExhibits
     static void Effects(Scenes scenes, Screen screen)
     {
         var sheet = new ModelSheet(scenes, screen, 5, 5.4f, 3.7f);
-        foreach (string key in (string[])["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_beam", "effect_wave"])
+        foreach (string key in (string[])["mark_haste", "mark_ward", "mark_chill", "mark_chalk"]) sheet.Show(key, 7, key).Forget();
+        sheet.BeginRow();
+        foreach (string key in (string[])["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_capture", "effect_wave"])
             for (int step = 0; step < 5; step++)
             {
                 float part = .05f + step * .2f, life = ((Effect)Template.Make<Visual>(key)!).Life;

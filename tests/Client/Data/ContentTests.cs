@@ -86,7 +86,7 @@ public sealed class ContentTests : IDisposable
     public void Every_model_exists()
     {
         var things = new[] { "towers", "spells", "pawns" }.SelectMany(file => Data(file).Properties().Select(thing => thing.Name));
-        var effects = new[] { "towers", "spells", "pawns", "comeback", "buffs" }.SelectMany(file => Named(Data(file), "blueprint", "effect_blueprint"));
+        var effects = new[] { "towers", "spells", "pawns", "comeback", "buffs" }.SelectMany(file => Named(Data(file), "blueprint", "effect_blueprint", "mark"));
         Fine(things.Except(Figures.Ids).Concat(effects.Where(effect => !Template.Exists(effect))));
     }
 

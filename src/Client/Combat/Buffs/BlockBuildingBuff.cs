@@ -34,7 +34,11 @@ public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
         mapController.UpdateBlockArea(AffectedTiles, true, players);
     }
 
-    public override void RemoveBuff() => mapController.UpdateBlockArea(AffectedTiles, false, players);
+    public override void RemoveBuff()
+    {
+        base.RemoveBuff();
+        mapController.UpdateBlockArea(AffectedTiles, false, players);
+    }
 
     public override bool IsAlreadyBuff(BuffDef other) =>
         other is BlockBuildingBuff block && (block.Cell, block.Width, block.Height, block.Faction, block.Source?.PlayerId) == (Cell, Width, Height, Faction, Source?.PlayerId);

@@ -20,7 +20,6 @@ public sealed class BlueprintBuff : BuffDef, IMapBuff
     [DataName("blueprint")] public string BlueprintId { get; init; } = "";
     [DataName("lifetime")] public LevelData Lifetime { get; init; } = 1;
     [DataName("height")] public float Height { get; init; } = 0.1f;
-    [DataName("reset_rotation")] public bool ResetRotation { get; init; }
     [DataName("scale")] public Vector3 Scale { get; init; } = Vector3.One;
     [DataName("inside_mob")] public bool IsInsideMob { get; init; }
 
@@ -36,13 +35,12 @@ public sealed class BlueprintBuff : BuffDef, IMapBuff
             return;
         }
         float seconds = Lifetime.GetValue(Level);
-        blueprintInstance = effectFactory.Show(BlueprintId, anchor.GetPoint(Height), seconds, Source, IsInsideMob ? anchor.GetTransform() : null);
-        if (ResetRotation) blueprintInstance.Pose.LocalRotation = Quaternion.Identity;
+        blueprintInstance = effectFactory.Show(BlueprintId, anchor.GetPoint(Height), seconds, Source, IsInsideMob ? anchor : null);
         blueprintInstance.Pose.LocalScale = Scale;
         endTime = clock.Scaled + seconds;
     }
 
-    public override void RemoveBuff() => blueprintInstance?.Destroy();
+    public override void RemoveBuff() => effectFactory.Hide(blueprintInstance);
 
     public override bool IsBetter(BuffDef other) => true;
 

@@ -18,7 +18,11 @@ public sealed class DamageMultiplierBuff() : TimedBuff(5)
         SetMultiplier(Multiplier);
     }
 
-    public override void RemoveBuff() => SetMultiplier(1);
+    public override void RemoveBuff()
+    {
+        base.RemoveBuff();
+        SetMultiplier(1);
+    }
 
     void SetMultiplier(float value)
     {

@@ -22,6 +22,7 @@ public sealed class FreezeBuff() : TimedBuff(5)
 
     public override void RemoveBuff()
     {
+        base.RemoveBuff();
         Parent!.GetModuleComponent<ISpawner>()?.SetFreeze(false);
         ((ITowerOrPawn)Parent).ResetAnimatorSpeed(this);
         Parent.SetEffect(EffectId, false);

@@ -15,5 +15,9 @@ public sealed class InvisibleBuff() : TimedBuff(5)
         Parent!.SetEffect(EffectId, true);
     }
 
-    public override void RemoveBuff() => Parent!.SetEffect(EffectId, false);
+    public override void RemoveBuff()
+    {
+        base.RemoveBuff();
+        Parent!.SetEffect(EffectId, false);
+    }
 }

@@ -20,5 +20,9 @@ public sealed class SpeedBuff() : TimedBuff(1)
         Parent!.GetModuleComponent<IMovable>()?.SetSpeedMultiplier(Value);
     }
 
-    public override void RemoveBuff() => Parent!.GetModuleComponent<IMovable>()?.SetSpeedMultiplier(1);
+    public override void RemoveBuff()
+    {
+        base.RemoveBuff();
+        Parent!.GetModuleComponent<IMovable>()?.SetSpeedMultiplier(1);
+    }
 }

@@ -1,4 +1,7 @@
+using Engine;
+using Halden.Combat.Entities;
 using Halden.Combat.Modules;
+using Halden.Combat.Views;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Buffs;
@@ -6,13 +9,24 @@ namespace Halden.Combat.Buffs;
 /// <summary>Works for some seconds. Given again, it lasts until the later end.</summary>
 public abstract class TimedBuff(LevelData duration) : BuffDef
 {
+    [ZInject] readonly EffectFactory effectFactory = null!;
+
     double endTime;
+    SceneObject? mark;
 
     [DataName("duration")] public LevelData Duration { get; init; } = duration;
+    /// <summary>What is seen on its target meanwhile.</summary>
+    [DataName("mark")] public string MarkId { get; init; } = "";
 
     public override bool IsOver => clock.Scaled >= endTime;
     protected float Seconds => Duration.GetValue(Level);
 
-    public override void ApplyBuff() => endTime = clock.Scaled + Seconds;
+    public override void ApplyBuff()
+    {
+        endTime = clock.Scaled + Seconds;
+        if (MarkId != "" && Parent != null) mark = effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent);
+    }
+
+    public override void RemoveBuff() => effectFactory.Hide(mark);
     public override bool IsBetter(BuffDef other) => other is TimedBuff timed && timed.endTime < clock.Scaled + Seconds;
 }

@@ -39,7 +39,7 @@ public sealed class CapturePart : Part
         }
         finally
         {
-            foreach (var mark in marks) mark.Destroy();
+            foreach (var mark in marks) effectFactory.Hide(mark);
         }
     }
 

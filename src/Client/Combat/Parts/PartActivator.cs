@@ -13,6 +13,7 @@ public sealed class PartActivator(string name, EntityId entityId, Prepared<Part>
     /// <summary>False when the list was broken off.</summary>
     public async Task<bool> DoParts(IEntity attacker, IEntity target, IReadOnlyList<Part> parts, Vector3 muzzleDelta, CancellationToken token)
     {
+        if (parts.Count == 0) return true;
         var result = new AttackPartResult(attacker, target, muzzleDelta);
         for (int i = 0; i < parts.Count; i++)
         {

@@ -24,7 +24,13 @@ public sealed class NetworkEventsStorage
     /// <summary>The oldest heal that this entity gave.</summary>
     public bool PopHeal(EntityId sourceId, [NotNullWhen(true)] out OnHealTaken? heal)
     {
-        heal = heals.Find(item => item.Source?.EntityId == sourceId);
-        return heal != null && heals.Remove(heal);
+        foreach (var known in heals)
+            if (known.Source?.EntityId == sourceId)
+            {
+                heal = known;
+                return heals.Remove(known);
+            }
+        heal = null;
+        return false;
     }
 }

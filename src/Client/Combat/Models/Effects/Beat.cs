@@ -10,7 +10,7 @@ public sealed class Beat() : Effect(.6f)
 {
     const float radius = 2.7f;
     static readonly Vector3 gold = Rgb(0xFFD45C);
-    static readonly Mesh arrow = new Shape().Plate(.14f, TeamGlow, (-.42f, -.24f), (0, .06f), (.42f, -.24f), (.42f, .1f), (0, .42f), (-.42f, .1f)).Mesh();
+    public static readonly Mesh Arrow = new Shape().Plate(.14f, TeamGlow, (-.42f, -.24f), (0, .06f), (.42f, -.24f), (.42f, .1f), (0, .42f), (-.42f, .1f)).Mesh();
 
     protected override void Draw(Joint root, float part)
     {
@@ -19,7 +19,7 @@ public sealed class Beat() : Effect(.6f)
         for (int i = 0; i < 7; i++)
         {
             float own = Math.Clamp(part * 1.3f - i * .04f, 0, 1);
-            Put(root, arrow, Around(i * Golden, .7f + .27f * i, .1f + .8f * own), .62f * MathF.Sin(own * MathF.PI), gold);
+            Put(root, Arrow, Around(i * Golden, .7f + .27f * i, .1f + .8f * own), .62f * MathF.Sin(own * MathF.PI), gold);
         }
     }
 }

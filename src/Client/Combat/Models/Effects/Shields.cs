@@ -10,7 +10,7 @@ public sealed class Shields() : Effect(1.4f)
 {
     const float radius = 2.2f;
     static readonly Vector3 tin = Rgb(0xDDE6F5), gold = Rgb(0xFFE27A);
-    static readonly Mesh plate = new Shape().Plate(.1f, Team, (0, -.5f), (.36f, -.2f), (.42f, .36f), (0, .5f), (-.42f, .36f), (-.36f, -.2f)).Mesh();
+    public static readonly Mesh Plate = new Shape().Plate(.1f, Team, (0, -.5f), (.36f, -.2f), (.42f, .36f), (0, .5f), (-.42f, .36f), (-.36f, -.2f)).Mesh();
 
     protected override void Draw(Joint root, float part)
     {
@@ -21,7 +21,7 @@ public sealed class Shields() : Effect(1.4f)
         {
             float degrees = i * 36 + 25 * part;
             var at = Around(degrees, radius * (1.25f - .3f * close), .4f + .5f * MathF.Sin(part * MathF.PI));
-            if (size > 0) (root.At(at.X, at.Y, at.Z, degrees, 12 * (1 - close), 0, size) with { Look = root.Look with { Side = tin, Flash = .7f * (1 - close) } }).Draw(plate);
+            if (size > 0) (root.At(at.X, at.Y, at.Z, degrees, 12 * (1 - close), 0, size) with { Look = root.Look with { Side = tin, Flash = .7f * (1 - close) } }).Draw(Plate);
         }
     }
 }

@@ -43,10 +43,3 @@ public sealed class RocketShot() : Shot(mesh, Bits.Smoke, 0xFFF3DC)
         .At(0, 0, -.35f, pitch: 90, scale: .62f).Add(Towers.Rocket.Toy())
         .At(0, 0, -.36f, pitch: -90).Lathe(6, (.09f, 0, Spark), (.07f, .1f, Ember), (0, .34f, Ember)).Mesh();
 }
-
-[Template("shot_spark")]
-public sealed class SparkShot() : Shot(mesh, Bits.Spark, 0xFFE27A, 900)
-{
-    static readonly Mesh mesh = new Shape()
-        .Tube(4, .03f, .05f, Spark, new(0, 0, -.5f), new(.12f, .05f, -.3f), new(-.1f, 0, -.1f), new(.1f, -.05f, .1f), new(0, 0, .3f)).At(0, 0, .3f).Ball(.1f, White with { Glow = 1 }).Mesh();
-}

@@ -10,7 +10,7 @@ public sealed class Snow() : Effect(1.5f)
 {
     const float radius = 2.2f;
     static readonly Vector3 ice = Rgb(0x9FE0FF), white = Vector3.One;
-    static readonly Mesh flake = Flake();
+    public static readonly Mesh Flake = MakeFlake();
 
     protected override void Draw(Joint root, float part)
     {
@@ -21,11 +21,11 @@ public sealed class Snow() : Effect(1.5f)
         for (int i = 0; i < 22; i++)
         {
             float far = radius * MathF.Sqrt((i + .5f) / 22), own = Math.Clamp(part * 1.6f - far * .18f, 0, 1);
-            Put(root, flake, Around(i * Golden + 40 * own, far, 1.3f * (1 - own) + .05f), .42f * MathF.Sin(own * MathF.PI), i % 3 == 0 ? ice : white, i + own * 3);
+            Put(root, Flake, Around(i * Golden + 40 * own, far, 1.3f * (1 - own) + .05f), .42f * MathF.Sin(own * MathF.PI), i % 3 == 0 ? ice : white, i + own * 3);
         }
     }
 
-    static Mesh Flake()
+    static Mesh MakeFlake()
     {
         var flake = new Shape();
         for (int i = 0; i < 3; i++) flake.At(yaw: i * 60).Box(.22f, .12f, 1, TeamGlow);

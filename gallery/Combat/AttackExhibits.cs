@@ -1,0 +1,106 @@
+using Engine;
+using Game;
+using Halden.App;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data.Cards;
+using Halden.Match.Input;
+
+namespace Gallery.Combat;
+
+/// <summary>What the cards do on the battlefield: a row for each, at five moments from left to right.</summary>
+static class AttackExhibits
+{
+    const double end = 4;
+
+    [Exhibit("tower_attacks", After = end)]
+    static void TowerAttacks(Scenes scenes, CardService cards)
+    {
+        string[] towers = [.. cards.GetCards().OfType<TowerModel>().Where(tower => tower.HasModule<IAttacker>()).Select(tower => tower.Id.Value!)];
+        var field = new Field(scenes, 4, 3, towers.Length);
+        foreach (string tower in towers) field.AddRow(cell => field.Attack(field.Build(tower, cell, PreparedMatch.Player), cell));
+    }
+
+    [Exhibit("unit_attacks", After = end)]
+    static void UnitAttacks(Scenes scenes, CardService cards)
+    {
+        string[] units = [.. cards.GetCards().OfType<TowerModel>().Select(tower => tower.GetModule<ISpawner>()?.PawnId).OfType<string>()];
+        var field = new Field(scenes, 4, 2, units.Length);
+        foreach (string unit in units) field.AddRow(cell => field.Attack(field.Send(unit, cell, PreparedMatch.Player), cell));
+    }
+
+    [Exhibit("spells", After = end)]
+    static void Spells(Scenes scenes, CardService cards)
+    {
+        SpellModel[] spells = [.. cards.GetCards().OfType<SpellModel>()];
+        var field = new Field(scenes, 6, 5, spells.Length);
+        foreach (var spell in spells)
+            field.AddRow(cell =>
+            {
+                foreach (var (owner, x) in ((PlayerId, int)[])[(PreparedMatch.Player, 3), (PreparedMatch.Enemy, 1)])
+                {
+                    field.Build("archer", new(cell.X + x, cell.Y + 1), owner);
+                    field.Send("guard", new(cell.X + x, cell.Y + 3), owner);
+                }
+                return () => field.Battle.Get<SpellFactory>().SpawnLocal(spell, new(cell.X + 2, cell.Y + 2), PreparedMatch.Player, 1);
+            });
+    }
+
+    sealed class Field
+    {
+        static readonly double[] moments = [.05, .15, .3, .5, .8];
+
+        readonly int lane, depth;
+        int rows;
+        uint lastId = 1000;
+
+        public Field(Scenes scenes, int lane, int depth, int rows)
+        {
+            (this.lane, this.depth) = (lane, depth);
+            int width = moments.Length * lane, height = rows * depth + 1;
+            scenes.Replace("game");
+            Battle = TheGame.gameContainer!;
+            PreparedMatch.Begin(Battle, new() { MapId = "lawn", Size = new(width, height, 0), Turf = new int[width * height], Entities = new int[width * height] });
+            var camera = scenes.Active!.GetBelow<CombatCamera>().First();
+            camera.Zoom = Math.Max(width / 11f, height / 17f);
+            camera.Position = new(width / 2f, height / 2f);
+        }
+
+        public Scope Battle { get; }
+
+        /// <param name="prepare">Puts all in its place and returns what then happens.</param>
+        public void AddRow(Func<MapCell, Action> prepare)
+        {
+            for (int i = 0; i < moments.Length; i++) Run(prepare(new(i * lane, rows * depth + 1)), end - moments[i]).Forget();
+            rows++;
+        }
+
+        public Action Attack(IEntity entity, MapCell cell)
+        {
+            var attacker = entity.GetModuleComponent<IAttacker>()!;
+            var target = Build("brick_wall", new(cell.X + (attacker.AttackRadius < 10 ? 1 : 2), cell.Y), PreparedMatch.Enemy).GetModuleComponent<IVictim>();
+            attacker.SetTarget(target);
+            entity.LookAt(target!.Parent.Position);
+            return () => attacker.StartAttack(target);
+        }
+
+        public IEntity Build(string card, MapCell cell, PlayerId owner) =>
+            Battle.Get<TowerFactory>().SpawnLocal(new(Battle.Get<CardService>().GetTower(new(card)), cell, owner) { EntityId = new(++lastId), Level = 1 }, isActive: true);
+
+        public IEntity Send(string unit, MapCell cell, PlayerId owner)
+        {
+            var pawn = Battle.Get<PawnFactory>().SpawnLocal(new(Battle.Get<CardService>().GetPawn(new(unit)), new(++lastId), Map.GlobalToPhysics(cell), owner) { Level = 1 });
+            pawn.Activate();
+            return pawn;
+        }
+
+        static async Task Run(Action act, double after)
+        {
+            await Wait.Seconds(after, Timing.Scaled);
+            act();
+        }
+    }
+}
