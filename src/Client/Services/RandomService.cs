@@ -18,14 +18,16 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly GameService gameService = null!;
 
+    // Each thread may play a game of its own.
+    [ThreadStatic]
     static RandomService? instance;
-    static Random random = new();
 
+    Random random = new();
     readonly Dictionary<EntityId, uint> seeds = [];
     int[] pool = [];
     int index;
 
-    public static float Value => random.NextSingle();
+    public static float Value => instance!.random.NextSingle();
     public static int Range(int minInclusive, int maxExclusive, bool usePool) => instance!.GetValue(minInclusive, maxExclusive, usePool);
     public static float Range(float minInclusive, float maxInclusive, bool usePool) => instance!.GetValue(minInclusive, maxInclusive, usePool);
 
@@ -63,7 +65,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
         return gameService.GameMode == GameModeEnum.Training ? Value : throw new InvalidOperationException("Pool isn't exists or overflow");
     }
 
-    public float GetValue(bool usePool) => usePool ? Next() : Value;
+    public float GetValue(bool usePool) => usePool ? Next() : random.NextSingle();
 
     /// <summary>Out of the pool the greatest value comes only from a full 1: the server counts so too.</summary>
     public int GetValue(int minInclusive, int maxExclusive, bool usePool) =>

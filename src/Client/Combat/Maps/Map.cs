@@ -8,6 +8,8 @@ namespace Halden.Combat.Maps;
 /// </summary>
 public static class Map
 {
+    // Each thread may play a game of its own.
+    [ThreadStatic]
     static MapGrid? grid;
 
     public static MapGrid Grid => grid ?? throw new InvalidOperationException("No level has set the grid yet.");
