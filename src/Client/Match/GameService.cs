@@ -70,6 +70,10 @@ public sealed class GameService : IDefaultBindGlobal
         return playerId == PlayerId ? new(CurrentGame!.CustomPlayerDeck, CurrentGame.CustomBonusCard) : null;
     }
 
+    /// <summary>As the local player sees it.</summary>
+    public GameResultEnum GetResult(PlayerId winner) =>
+        winner == PlayerId ? GameResultEnum.Win : winner == EnemyId ? GameResultEnum.Lose : GameResultEnum.Draw;
+
     /// <param name="missionId">Null for a match without a script.</param>
     public void SetGameMode(GameModeEnum gameMode, string? missionId = null) => (GameMode, this.missionId) = (gameMode, missionId ?? "");
 

@@ -8,6 +8,7 @@ using Halden.Combat.Registry;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Profile;
+using Halden.Data.Sync;
 using Halden.Data.Wallet;
 using Halden.Match;
 using Halden.Match.Commands;
@@ -247,5 +248,18 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(3);
         Assert.True(IsInMenu());
         Assert.Equal((0, money), (TheGame.GetClass<UserController>().Rating, TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft)));
+    }
+
+    [Fact]
+    public void A_level_that_cannot_be_loaded_leads_to_the_fatal_window_and_on()
+    {
+        using var game = EnterMenu();
+        File.Delete(TheGame.GetClass<StaticFileController>().GetPath("dict", "maps.json"));
+        game.Click("startButton");
+        game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(8)));
+        Assert.True(IsBroken);
+        game.Click("restartButton");
+        game.Run(8);
+        Assert.True(IsInMatch);
     }
 }

@@ -21,7 +21,7 @@ public sealed class MascotTests : IDisposable
         int hidden = 0;
         TheGame.GetClass<EventDispatcher>().Subscribe<MascotPresenter.OnHideMascot>(() => hidden++);
 
-        game.Await(mascot.SafeLoadAndShowWindow("tip_1", -1, default));
+        game.Await(mascot.SafeLoadAndShowWindow("tip_1", true, -1, default));
         game.Run();
         Assert.True(overlay.HasFade());
         game.Click("raycastImage");
@@ -32,7 +32,7 @@ public sealed class MascotTests : IDisposable
         Assert.False(overlay.HasFade());
         game.Click("hamburgerButton");
         Assert.True(mascot.IsShown);
-        game.Await(mascot.SafeLoadAndShowWindow("tip_3", -1, default));
+        game.Await(mascot.SafeLoadAndShowWindow("tip_3", true, -1, default));
         Assert.Equal((true, 2), (overlay.HasFade(), hidden));
     }
 }

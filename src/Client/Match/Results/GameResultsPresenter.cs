@@ -22,12 +22,9 @@ public sealed class GameResultsPresenter : BasePresenter<GameResultsView>
     public async Task LoadAndShowWindow(PlayerId winner, CancellationToken token)
     {
         await LoadAndShowWindow(token);
-        view!.ApplyGameResult(GetResult(winner), gameService.PlayerRatingResultDelta);
+        view!.ApplyGameResult(gameService.GetResult(winner), gameService.PlayerRatingResultDelta);
         while (rewardsController.PullRewards(out var items, out _)) userInventoryController.AddItems(items.Where(IsKept));
     }
-
-    public GameResultEnum GetResult(PlayerId winner) =>
-        winner == gameService.PlayerId ? GameResultEnum.Win : winner == gameService.EnemyId ? GameResultEnum.Lose : GameResultEnum.Draw;
 
     protected override void OnShow() => view!.onLeaveGame += Leave;
     protected override void OnHide() => view!.onLeaveGame -= Leave;

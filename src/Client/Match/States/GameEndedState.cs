@@ -2,7 +2,6 @@ using Engine;
 using Halden.App;
 using Halden.App.States;
 using Halden.Common;
-using Halden.Data;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.States;
@@ -21,7 +20,7 @@ public sealed class GameEndedState : BaseState
         var (winner, immediate) = ((PlayerId)args[0], (bool)args[1]);
         (gameId, isRestart) = (gameService.CurrentGame!.GameId, false);
         eventDispatcher.Subscribe<OnRestart>(OnRestart);
-        eventDispatcher.Trigger(new OnGameEnded(ResultOf(winner), winner, immediate));
+        eventDispatcher.Trigger(new OnGameEnded(gameService.GetResult(winner), winner, immediate));
         if (immediate) gameController.ResetGame(immediate: false).Forget();
     }
 
@@ -35,9 +34,6 @@ public sealed class GameEndedState : BaseState
         if (isRestart) EngineConsole.Log("Is restart. Don't load main menu");
         else globalStateController.LoadMainMenu();
     }
-
-    GameResultEnum ResultOf(PlayerId winner) =>
-        winner == gameService.PlayerId ? GameResultEnum.Win : winner == gameService.EnemyId ? GameResultEnum.Lose : GameResultEnum.Draw;
 
     void OnRestart() => isRestart = true;
 }

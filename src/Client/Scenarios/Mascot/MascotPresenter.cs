@@ -1,4 +1,6 @@
 using Engine;
+using Halden.App;
+using Halden.Match.Hand;
 using Halden.Net;
 using Halden.Scenarios.Missions;
 using Halden.Services.Localization;
@@ -15,23 +17,23 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
 
-    string message = "";
-    bool miniMode, raycast;
-    float? anchorY;
-    long cbKey = noKey;
+    bool miniMode;
+    Speech speech = new("", true, false, null, noKey);
 
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => miniMode ? settings.tutorialBubbleMascotMini : settings.tutorialBubbleMascot;
 
     /// <summary>The large bubble, which a tap closes.</summary>
+    /// <param name="showTimer">In a match the clock is still seen meanwhile.</param>
     /// <param name="cbKey">What the server waits for when the bubble has been read; -1 for nothing.</param>
-    public Task SafeLoadAndShowWindow(string message, long cbKey, CancellationToken token) => Show(message, isMini: false, raycast: true, null, cbKey, token);
+    public Task SafeLoadAndShowWindow(string message, bool showTimer, long cbKey, CancellationToken token) => Show(false, new(message, showTimer, true, null, cbKey), token);
 
     /// <summary>The small bubble.</summary>
     /// <param name="anchorY">Its height on the screen, from 0 to 1.</param>
     /// <param name="raycast">The screen is darkened, and a tap closes the bubble.</param>
-    public Task SafeLoadAndShowWindow(string message, float? anchorY, bool raycast, long cbKey, CancellationToken token) => Show(message, isMini: true, raycast, anchorY, cbKey, token);
+    public Task SafeLoadAndShowWindow(string message, float? anchorY, bool raycast, long cbKey, CancellationToken token) =>
+        Show(true, new(message, true, raycast, anchorY, cbKey), token);
 
     protected override void OnShow()
     {
@@ -44,34 +46,43 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
     {
         eventDispatcher.Unsubscribe<OnOopsShown>(CloseWindow);
         view!.onClick -= OnClick;
-        if (cbKey > noKey) commandServer.SendCommandAndForget(new MissionCallbackCommand { key = cbKey }, GetDisposeToken());
+        if (speech.CbKey > noKey) commandServer.SendCommandAndForget(new MissionCallbackCommand { key = speech.CbKey }, GetDisposeToken());
+        TheGame.TryGetClass<CombatTutorialPresenter>()?.ToggleCombatTimer(true);
         eventDispatcher.Trigger<OnHideMascot>();
     }
 
     protected override void OnRestart()
     {
-        cbKey = noKey;
+        speech = speech with { CbKey = noKey };
         base.OnRestart();
     }
 
     /// <summary>A bubble of the other kind closes first, with its own key.</summary>
-    async Task Show(string message, bool isMini, bool raycast, float? anchorY, long cbKey, CancellationToken token)
+    async Task Show(bool isMini, Speech next, CancellationToken token)
     {
         await Wait.Until(() => !IsLoading, token);
         if (view != null && miniMode != isMini) CloseWindow();
-        (this.message, miniMode, this.raycast, this.anchorY, this.cbKey) = (message, isMini, raycast, anchorY, cbKey);
+        (miniMode, speech) = (isMini, next);
         if (view == null) await LoadWindow(token);
         if (IsShown) UpdateView();
         else ShowWindow();
     }
 
-    void UpdateView() => view!.ApplyText(localizationService.LocalizedOrKey(message), raycast, anchorY);
+    void UpdateView()
+    {
+        TheGame.TryGetClass<CombatTutorialPresenter>()?.ToggleCombatTimer(speech.ShowTimer);
+        view!.ApplyText(localizationService.LocalizedOrKey(speech.Message), speech.Raycast, speech.AnchorY);
+        // The cards stand still while somebody talks about them.
+        foreach (var card in guiController.GetRoot().Object.GetBelow<GameCardView>()) card.ForceCompleteAnimations();
+    }
 
     void OnClick()
     {
-        if (raycast) CloseWindow();
+        if (speech.Raycast) CloseWindow();
     }
 
     /// <summary>The bubble is gone.</summary>
     public sealed class OnHideMascot;
+
+    sealed record Speech(string Message, bool ShowTimer, bool Raycast, float? AnchorY, long CbKey);
 }

@@ -24,6 +24,8 @@ public sealed class CombatTutorialPresenter : BasePresenter<CombatTutorialView>
         EndMatchDelay();
     }
 
+    public void ToggleCombatTimer(bool enabled) => view?.ToggleTimer(enabled);
+
     public override void CloseWindow()
     {
         matchDelay?.TrySetCanceled();
