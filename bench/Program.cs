@@ -1,8 +1,11 @@
 using System.Globalization;
 using Bench;
+using Bench.Battles;
 using Engine;
 
 // --quick takes all measures within a minute; without it they take longer and are more exact. Names choose some of them.
+// --tournament MATCHES lets the server's opponents play each other, and says how they and their cards fare.
+if (args is ["--tournament", var matches]) return Tournament.Run(int.Parse(matches));
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;

@@ -5,7 +5,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data.Cards;
-using Tests.Server.Combat;
+using Tests.Battles;
 
 namespace Tests.Combat;
 

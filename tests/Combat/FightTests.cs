@@ -6,7 +6,7 @@ using Halden.Combat.Registry;
 using Halden.Common;
 using Server.Combat;
 using Server.Combat.Bot;
-using Tests.Server.Combat;
+using Tests.Battles;
 
 namespace Tests.Combat;
 

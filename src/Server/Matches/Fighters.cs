@@ -8,7 +8,7 @@ using Server.Players;
 namespace Server.Matches;
 
 /// <summary>Prepares players for a fight: with their own cards and levels, or with those that the server's player gets.</summary>
-sealed class Fighters(PlayerStore players, DeckShelf decks, Collection collection, GameContent content, BattleContent battles)
+sealed class Fighters(PlayerStore players, DeckShelf shelf, Decks decks, Collection collection, GameContent content)
 {
     /// <summary>In these seconds a beginner finds his way before the server's player does anything.</summary>
     const double Grace = 20;
@@ -16,7 +16,7 @@ sealed class Fighters(PlayerStore players, DeckShelf decks, Collection collectio
 
     public Contender Of(PlayerId id, string deckId)
     {
-        var deck = decks.All(id).Find(deck => deck.id == deckId) ?? throw new Refusal($"There is no deck '{deckId}'");
+        var deck = shelf.All(id).Find(deck => deck.id == deckId) ?? throw new Refusal($"There is no deck '{deckId}'");
         string[] cards = [.. deck.cards.Where(card => !CardId.IsNullOrEmpty(card)).Select(card => card.Value!)];
         if (cards.Length < content.Rules.newPlayer.deck.Length) throw new Refusal("The deck is not full");
         var levels = collection.All(id).ToDictionary(card => card.Card, card => card.Level);
@@ -26,10 +26,7 @@ sealed class Fighters(PlayerStore players, DeckShelf decks, Collection collectio
     /// <summary>The server's player against this one: as good as the rating, with cards of the league's level.</summary>
     public Contender Opponent(Player player, Random random)
     {
-        string[] open = [.. battles.Cards.Where(card => card.Reqs.All(req => req.count <= player.Rating)).Select(card => card.Id)];
-        random.Shuffle(open);
-        var planned = Strength.At(player.Rating).PlansDeck ? content.Rules.opponent.deck.Where(open.Contains) : [];
-        string[] deck = [.. planned.Concat(open).Distinct().Take(content.Rules.newPlayer.deck.Length)];
+        var deck = decks.Draw(player.Rating, Strength.At(player.Rating), random);
         var level = content.Rules.leagues.Last(league => league.from <= player.Rating).opponentCardLevel;
         var levels = deck.ToDictionary(card => card, _ => (int)(level + random.NextSingle()));
         return new(Constants.enemy, deck, player.Level, card => levels[card]);

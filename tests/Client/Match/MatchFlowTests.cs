@@ -19,7 +19,6 @@ using Server.Combat;
 using Server.Frame;
 using Server.Matches;
 using Server.Players;
-using Tests.Server.Matches;
 
 namespace Tests;
 

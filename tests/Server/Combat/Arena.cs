@@ -4,7 +4,7 @@ using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Content;
 
-namespace Tests.Server.Combat;
+namespace Tests.Battles;
 
 /// <summary>A battle that a test sets up as it needs it, on the simplest map and with mana for everything.</summary>
 sealed class Arena

@@ -5,7 +5,7 @@ using Server.Combat;
 using Server.Combat.Bot;
 using Server.Frame;
 
-namespace Tests.Server.Combat;
+namespace Tests.Battles;
 
 public class BattleTests
 {

@@ -2,7 +2,7 @@ using System.Text;
 using Halden.Combat.Maps;
 using Server.Combat;
 
-namespace Tests.Server.Combat;
+namespace Tests.Battles;
 
 /// <summary>
 /// The field as text, the upper player above: a letter for each tower (small for the lower player's, capital for the

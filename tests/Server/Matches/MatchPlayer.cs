@@ -6,7 +6,7 @@ using Halden.Match.Commands;
 using Halden.Net;
 using Quillfen.Stratum.Data;
 
-namespace Tests.Server.Matches;
+namespace Tests;
 
 /// <summary>A player without a battlefield: he looks for matches, connects to them and writes down what he hears.</summary>
 sealed class MatchPlayer

@@ -4,7 +4,7 @@ using Halden.Data;
 using Halden.Match.Commands;
 using Server.Players;
 
-namespace Tests.Server.Matches;
+namespace Tests;
 
 public class MatchTests
 {

@@ -9,7 +9,7 @@ sealed record Strength(double Pause, int Tries, double Error, bool PlansDeck)
     public Weights Weights { get; init; } = Weights.Default;
 
     public static readonly Strength Beginner = new(3.5, 3, 0.6, false);
-    public static readonly Strength Player = new(0.9, 8, 0.3, false);
+    public static readonly Strength Player = new(0.7, 12, 0.25, false);
     public static readonly Strength Master = new(0.4, 40, 0.15, true);
 
     public static Strength At(int rating) => rating < 450 ? Beginner : rating < 1350 ? Player : Master;
