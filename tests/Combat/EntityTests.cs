@@ -6,9 +6,11 @@ using Halden.Combat.Modules;
 using Halden.Combat.Paths;
 using Halden.Combat.Registry;
 using Halden.Common;
+using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Match;
 using Halden.Net;
+using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 
 namespace Tests.Combat;
@@ -90,6 +92,46 @@ public class EntityTests
         field.Get<EntityService>().DestroyEntity(relay, null, false);
         field.Run(.1);
         Assert.Equal((false, Constants.noPlayer), (map.IsBuildArea(enemy, new(2, 3)), well.PlayerId));
+    }
+
+    /// <summary>Data files are written by hand: whatever stands in them, the battle goes on.</summary>
+    [Fact]
+    public void A_card_full_of_nonsense_does_no_harm()
+    {
+        using var field = new ClientField();
+        var card = new DataParser().Parse<CardData>("""
+            {"id": "archer", "size": 0, "physical_collider_radius": -3, "modules": [
+                {"type": "VictimModule", "max_health": 0}, {"type": "EnergyModule"}, {"type": "AreaModule", "build_area": -9, "block_area": 999},
+                {"type": "AttackModule", "attack_radius": -1, "speed": -100, "move_type": "All", "look_time": -1, "charges_type": "Volley", "charges": -4, "charges_delay": -1, "delay_before_attack": -1,
+                    "parts": [{"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": 0}, {"type": "DelayPart", "time": -1}, {"type": "AttackCountAnimationTriggerPart"}]},
+                {"type": "SpawnModule", "pawn_def": "guard", "amount": 0, "delay": 0, "interval": -1}, {"type": "ManaModule", "max_amount": 0, "cooldown": 0}, {"type": "TimeTriggerModule", "parts": []},
+                {"type": "AggressionModule", "end_parts": []}, {"type": "FogModule", "radius": -1}, {"type": "DerelictModule", "radius": -1}
+            ]}
+            """)!;
+        var target = field.Tower("relay", 7, 3, enemy).GetModuleComponent<IVictim>();
+        var tower = field.Get<TowerFactory>().SpawnLocal(new(new TowerModel(card), new(3, 3), me) { EntityId = new(9) }, isActive: true);
+
+        tower.GetModuleComponent<IAttacker>()!.StartAttack(target);
+        field.Run(3);
+        Assert.Equal(new(3.5f, 3.5f), tower.Position);
+        Assert.All([tower.GetModuleComponent<ISpawner>()!.GetProgress(), tower.GetModuleComponent<ManaModule>()!.GetProgress()], part => Assert.InRange(part, 0, 1));
+        field.Get<EntityService>().DestroyEntity(tower, null, false);
+        field.Run(3);
+    }
+
+    [Fact]
+    public void A_training_begins_with_the_towers_of_its_map()
+    {
+        using var field = new ClientField("brook");
+        var service = field.Get<GameService>();
+        var game = service.CurrentGame!;
+        service.SetGameMode(GameModeEnum.Training);
+        game.IsValid = false;
+        field.Get<MapController>().Reinitialize(game.PlayerIds, game.Level!.Map.Bounds);
+        field.Get<EventDispatcher>().Trigger(new OnGameInitialized(game.Level, me, game.PlayerIds));
+
+        var towers = field.Get<EntityService>().GetEntities(onlyValids: true).Select(tower => (tower.SourceId.Value, tower.PlayerId, tower.IsActive));
+        Assert.Equal([("nexus", me, true), ("nexus", enemy, true), ("old_well", Constants.noPlayer, true)], towers);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match;
@@ -23,7 +24,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
     static RandomService? instance;
 
     Random random = new();
-    readonly Dictionary<EntityId, uint> seeds = [];
+    EntitySequences sequences = new();
     int[] pool = [];
     int index;
 
@@ -51,7 +52,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
     {
         EngineConsole.Log($"Set random seed {seed}");
         random = new(seed);
-        seeds.Clear();
+        sequences = new();
     }
 
     /// <summary>The next number of the pool, from 0 to 1.</summary>
@@ -74,13 +75,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
     public float GetValue(float minInclusive, float maxInclusive, bool usePool) => minInclusive + GetValue(usePool) * (maxInclusive - minInclusive);
 
     /// <summary>The next number of the entity's own sequence, which is the same wherever the same draws are made.</summary>
-    public int GetValue(EntityId entityId, int maxExclusive)
-    {
-        uint next = unchecked(seeds.GetValueOrDefault(entityId, entityId.Value) * 73129 + 95121);
-        if (maxExclusive != 0) next %= (uint)maxExclusive;
-        seeds[entityId] = next;
-        return unchecked((int)next);
-    }
+    public int GetValue(EntityId entityId, int maxExclusive) => sequences.Next(entityId, maxExclusive);
 
     /// <summary>Out of the pool it is any point between (0, 0) and (1, 1).</summary>
     public Vector2 InsideUnitCircle(bool usePool)

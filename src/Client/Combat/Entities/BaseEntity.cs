@@ -239,7 +239,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     void End()
     {
         Rest();
-        foreach (var module in Modules) module.Dispose(); // It may start parts of its own: the entity is valid still.
+        Tell(static module => module.Dispose(), "dispose"); // It may start parts of its own: the entity is valid still.
         Modules = [];
         IsValid = false;
     }

@@ -115,7 +115,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         await Wait.Until(() => clock.Scaled >= begin, entityService.Life);
         if (!Parent.IsValid) return;
         var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
-        var shots = new Task[Charges];
+        var shots = new Task[Math.Max(1, Charges)];
         for (int i = 0; i < shots.Length; i++)
         {
             double due = begin + i * ChargesDelay;
