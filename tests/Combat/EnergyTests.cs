@@ -1,7 +1,12 @@
 using System.Numerics;
+using Game;
 using Halden.Combat.Energy;
+using Halden.Combat.Entities;
 using Halden.Combat.Maps;
+using Halden.Combat.Registry;
 using Halden.Common;
+using Halden.Match;
+using Quillfen.Stratum.Events;
 
 namespace Tests.Combat;
 
@@ -61,5 +66,40 @@ public class EnergyTests
         Assert.Equal([corner], Find(corner, beyond, dark));
         Assert.Equal([dark], Find(beyond, dark));
         Assert.Equal([new(4, 0, X: 10, Y: 9), new(5, 0, X: 11, Y: 10)], Find(corner, new(4, 0, X: 10, Y: 9), new(5, 0, X: 11, Y: 10)));
+    }
+
+    [Fact]
+    public void A_tower_cut_off_comes_back_with_a_new_feeder()
+    {
+        using var field = new ClientField();
+        PlayerId me = PreparedMatch.Player;
+        IEntity castle = field.Tower("nexus", 4, 0, me), near = field.Tower("relay", 3, 4, me, feeder: castle), far = field.Tower("relay", 3, 7, me, feeder: near);
+        field.Get<EventDispatcher>().Trigger(new OnGameStarted(field.Get<GameService>().CurrentGame!.Level!, me));
+        (bool, bool) State() => (far.GetModuleComponent<IEnergyNode>()!.IsValidNode, field.Get<MapController>().IsBuildArea(me, new(2, 7)));
+
+        field.Run(.1);
+        Assert.Equal((true, true), State());
+        field.Get<EntityService>().DestroyEntity(near, null, false);
+        field.Run(.1);
+        Assert.Equal((false, false), State());
+        far.ParentId = castle.EntityId;
+        ((ITower)far).ChangeOwner(me, castle);
+        field.Run(.1);
+        Assert.Equal((true, true), State());
+    }
+
+    /// <summary>480 physics cells a minute are 1.6 build cells a second.</summary>
+    [Fact]
+    public void Energy_runs_to_a_new_tower_while_it_is_built()
+    {
+        using var field = new ClientField();
+        PlayerId me = PreparedMatch.Player;
+        int Packages() => Helper.FindSceneObject("energy", create: true)!.Children.Count(package => package.Active);
+
+        field.Tower("relay", 6, 5, me, isActive: false, feeder: field.Tower("nexus", 4, 0, me));
+        field.Run(2.4);
+        Assert.Equal(1, Packages());
+        field.Run(.2);
+        Assert.Equal(0, Packages());
     }
 }

@@ -63,7 +63,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
             EngineConsole.Log($"Take from random pool {pool[index]} (index {index})");
             return pool[index++] / 100f;
         }
-        return gameService.GameMode == GameModeEnum.Training ? Value : throw new InvalidOperationException("Pool isn't exists or overflow");
+        return gameService.GameMode == GameModeEnum.Training ? random.NextSingle() : throw new InvalidOperationException("Pool isn't exists or overflow");
     }
 
     public float GetValue(bool usePool) => usePool ? Next() : random.NextSingle();
@@ -81,8 +81,8 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
     public Vector2 InsideUnitCircle(bool usePool)
     {
         if (usePool) return new(Next(), Next());
-        var (sin, cos) = MathF.SinCos(Value * MathF.Tau);
-        return new Vector2(cos, sin) * MathF.Sqrt(Value);
+        var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+        return new Vector2(cos, sin) * MathF.Sqrt(random.NextSingle());
     }
 
     void OnUpdateRandomPoolCommand(OnUpdateRandomPoolCommand command) => (pool, index) = (command.pool, 0);
