@@ -9,6 +9,7 @@ public sealed class ServerRules : IData
     [DataName("leagues")] public LeagueRules[] leagues = [];
     [DataName("match")] public MatchRules match = new();
     [DataName("opponent")] public OpponentRules opponent = new();
+    [DataName("chests")] public ChestRules chests = new();
     /// <summary>What each new level of the player brings.</summary>
     [DataName("level_gift")] public string[] levelGift = [];
 }

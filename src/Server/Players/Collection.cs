@@ -49,6 +49,12 @@ public sealed class Collection
 
     public void Open(PlayerId player, string card) => Save(player, Get(player, card) with { IsOpen = true });
 
+    public CardRarityEnum RarityOf(string card) => rarities[card];
+
+    /// <summary>How many copies the card can still use on its way to the last level.</summary>
+    public int MissingCopies(OwnedCard card) =>
+        prices.levelUps[rarities[card.Card]].Where(step => step.Key > card.Level).Sum(step => step.Value.price.Where(item => item.type == RewardTypeEnum.CardExp).Sum(item => item.count)) - card.Exp;
+
     /// <summary>What the next level costs and brings; nothing after the last one.</summary>
     public LevelUpData? NextLevel(OwnedCard card) => prices.levelUps[rarities[card.Card]].GetValueOrDefault(card.Level + 1);
 }

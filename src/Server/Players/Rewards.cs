@@ -8,7 +8,7 @@ using Server.Frame;
 namespace Server.Players;
 
 /// <summary>Gives players what they have earned, and tells them.</summary>
-public sealed class Rewards(PlayerStore players, Purse purse, Collection collection, Gifts gifts, GameContent content)
+public sealed class Rewards(PlayerStore players, Purse purse, Collection collection, Chests chests, Gifts gifts, GameContent content)
 {
     readonly PlayerLevels levels = new(content.Record<PlayerLevelData>("player_level"));
 
@@ -19,7 +19,7 @@ public sealed class Rewards(PlayerStore players, Purse purse, Collection collect
     }
 
     /// <summary>Gives without a word: all that was still to be earned.</summary>
-    public ItemData[] Keep(PlayerId player, params ItemData[] items) => [.. items.Where(item => Keep(player, item))];
+    public ItemData[] Keep(PlayerId player, params ItemData[] items) => [.. items.SelectMany(item => chests.Unpack(player, item)).Where(item => Keep(player, item))];
 
     /// <summary>False when there is nothing left to earn of it.</summary>
     bool Keep(PlayerId player, ItemData item)
@@ -29,6 +29,7 @@ public sealed class Rewards(PlayerStore players, Purse purse, Collection collect
             case RewardTypeEnum.Currency: purse.Add(player, item.currencyItem, item.count); return true;
             case RewardTypeEnum.CardExp: collection.AddCopies(player, item.item!, item.count); return true;
             case RewardTypeEnum.CardUnlock: collection.Open(player, item.item!); return true;
+            case RewardTypeEnum.ChestStart or RewardTypeEnum.ChestEnd: return true;
             case RewardTypeEnum.PlayerExp: return AddExp(players.Get(player), item.count);
             default: throw new NotSupportedException($"Nobody can be given {item}");
         }

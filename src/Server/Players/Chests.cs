@@ -1,0 +1,58 @@
+using Halden.Cards.Chests;
+using Halden.Common;
+using Halden.Data;
+using Server.Content;
+
+namespace Server.Players;
+
+/// <summary>Draws what lies in chests, and which cards copies are of.</summary>
+public sealed class Chests(PlayerStore players, Collection collection, GameContent content)
+{
+    const string source = "chest";
+
+    readonly Dictionary<string, ChestsData> chests = content.Table<ChestsData>("chests");
+
+    /// <summary>Turns chests and copies of a rarity into what the player gets of them; all else stays as it is.</summary>
+    public IEnumerable<ItemData> Unpack(PlayerId player, ItemData item) => item.type switch
+    {
+        RewardTypeEnum.Chest => Enumerable.Repeat(item.item!, item.count).SelectMany(chest => Open(player, chest)),
+        RewardTypeEnum.RandomCardExp => Draw(player, Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true), item.count, item.source),
+        _ => [item]
+    };
+
+    IEnumerable<ItemData> Open(PlayerId player, string chest) =>
+    [
+        new(RewardTypeEnum.ChestStart, 1) { item = chest },
+        .. chests[chest].GenerateRewards.SelectMany(rule => Fill(player, rule, Random.Shared.Next(rule.amount[0], rule.amount[1] + 1))),
+        new(RewardTypeEnum.ChestEnd, 1) { item = chest }
+    ];
+
+    IEnumerable<ItemData> Fill(PlayerId player, GenerateRewardData rule, int amount) =>
+        rule.type == RewardTypeEnum.Currency ? [new(rule.currency, amount) { source = source }] : Draw(player, rule.rarity, amount, source);
+
+    /// <summary>Copies go to a few of the player's cards that still need some; what nobody needs becomes coins.</summary>
+    IEnumerable<ItemData> Draw(PlayerId player, CardRarityEnum rarity, int copies, string source)
+    {
+        var rules = content.Rules.chests;
+        var deck = players.Get(player).LastDeckPvP.Select(card => card.Value).ToHashSet();
+        var wanted = collection.All(player).Where(card => card.Level > 0 && collection.RarityOf(card.Card) == rarity)
+            .Select(card => (card.Card, Missing: collection.MissingCopies(card))).Where(card => card.Missing > 0).ToList();
+        for (int kinds = Math.Min(rules.kindsOfCards[rarity], wanted.Count); kinds > 0 && copies > 0; kinds--)
+        {
+            var card = Pick(wanted, deck, rules.weightOfDeckCards);
+            wanted.Remove(card);
+            int share = Math.Min(card.Missing, (copies + kinds - 1) / kinds);
+            copies -= share;
+            yield return new(new CardId(card.Card), share) { source = source };
+        }
+        if (copies > 0) yield return new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
+    }
+
+    static (string Card, int Missing) Pick(List<(string Card, int Missing)> cards, HashSet<string?> deck, int weight)
+    {
+        int draw = Random.Shared.Next(cards.Sum(Weight));
+        return cards.First(card => (draw -= Weight(card)) < 0);
+
+        int Weight((string Card, int) card) => deck.Contains(card.Card) ? weight : 1;
+    }
+}
