@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Lets a machine that is too slow keep its pace: it gives up smooth edges first; at half the pace outlines, then shadows.
+/// Lets a machine that is too slow keep its pace: it gives up smooth edges first, of what moves; at half the pace outlines, then shadows.
 /// With time to spare they return; what has to go again then stays away, so that nothing flickers.
 /// </summary>
 sealed class Quality
@@ -12,6 +12,8 @@ sealed class Quality
     bool returned;
 
     public int Samples => given < 1 ? 4 : 1;
+    /// <summary>Of what keeps still.</summary>
+    public int StillSamples => given < 2 ? 4 : 1;
     public bool HasOutlines => given < 2;
     public bool HasShadows => given < 3;
 

@@ -51,7 +51,7 @@ sealed unsafe class WorldRenderer : IDisposable
     public void Dispose()
     {
         window?.Dispose();
-        backdrop?.Target.Dispose();
+        backdrop?.Dispose();
         Raylib.UnloadShader(shader);
         foreach (uint buffer in buffers) Rlgl.UnloadVertexBuffer(buffer);
     }
@@ -67,18 +67,19 @@ sealed unsafe class WorldRenderer : IDisposable
     void CopyStill(World world, Camera camera, RenderTarget target, double seconds)
     {
         const double rest = .1;
-        var state = new Backdrop.State(camera.Matrix, world.Sun, world.Light, world.Ambient, HasOutlines(world, camera), HasShadows(world), world.Stills, target.Width, target.Height, target.Samples);
+        var state = new Backdrop.State(camera.Matrix, world.Sun, world.Light, world.Ambient, HasOutlines(world, camera), HasShadows(world), world.Stills, target.Width, target.Height, target.Samples, Quality.StillSamples);
         if (backdrop?.Shown != state || seconds < backdrop.Seconds || seconds > backdrop.Seconds + rest)
         {
             if (backdrop?.Shown.Fits(state) != true)
             {
-                backdrop?.Target.Dispose();
-                backdrop = new(new(target.Width, target.Height, target.Samples, isWindow: true));
+                backdrop?.Dispose();
+                backdrop = new(state);
             }
             (backdrop.Shown, backdrop.Seconds) = (state, seconds);
             DrawStill(world, camera, backdrop.Target, seconds);
+            backdrop.Finish();
         }
-        Gl.Copy(backdrop.Target.Frame, target.Frame, target.Width, target.Height, withDepth: true);
+        backdrop.CopyTo(target);
     }
 
     void DrawStill(World world, Camera camera, RenderTarget target, double seconds)
