@@ -3,8 +3,5 @@ using Halden.Combat.Modules;
 
 namespace Halden.Combat.Entities;
 
-/// <summary>What a card or unit of the catalogue offers to the entities built from it.</summary>
-public interface IEntityModel : IGameDef, IModularDef, IDisposable
-{
-    IEntityModel Clone();
-}
+/// <summary>What a card or unit of the catalogue offers to the entities built from it. All of them share it.</summary>
+public interface IEntityModel : IGameDef, IModularDef;

@@ -14,8 +14,5 @@ public sealed class PawnModel(PawnData data) : IEntityModel
     public bool HasModule<T>() where T : class => GetModule<T>() is not null;
     public T? GetModule<T>() where T : class => Modules.OfType<T>().FirstOrDefault();
 
-    public IEntityModel Clone() => (PawnModel)MemberwiseClone();
-    public void Dispose() { }
-
     public override string ToString() => $"Pawn Model {Id}";
 }

@@ -22,7 +22,7 @@ public sealed class SpellModel(SpellData data) : ICard
     public CardTag Tag { get; } = data.tag;
     public CardPreviewType CardPreviewType { get; } = data.cardPreviewType;
     public RequirementData[] Reqs { get; } = data.reqs;
-    public string? VideoPath { get; private set; } = data.videoPath;
+    public string? VideoPath { get; } = data.videoPath;
     public string Icon { get; } = data.icon;
     public string PreviewBlueprint => Id.ToString();
 
@@ -35,14 +35,6 @@ public sealed class SpellModel(SpellData data) : ICard
     public IEnumerable<MapCell> GetBuildArea(MapCell cell) => [];
     public IEnumerable<MapCell> GetBlockArea(MapCell cell) => [];
     public IEnergyNode? GetEnergyNode() => null;
-
-    /// <summary>For one cast: it has no video.</summary>
-    public SpellModel Clone()
-    {
-        var copy = (SpellModel)MemberwiseClone();
-        copy.VideoPath = null;
-        return copy;
-    }
 
     public override string ToString() => $"Spell Model {Id}";
 }

@@ -26,7 +26,7 @@ public sealed class TowerModel(CardData data) : ICard, IEntityModel
     public CardTag Tag { get; } = data.tag;
     public CardPreviewType CardPreviewType => CardPreviewType.Circle;
     public RequirementData[] Reqs { get; } = data.reqs;
-    public string? VideoPath { get; private set; } = data.video;
+    public string? VideoPath { get; } = data.video;
     public string Icon { get; } = data.icon;
     public string PreviewBlueprint => GetModule<ISpawner>()?.PawnId ?? Id.ToString();
 
@@ -35,7 +35,7 @@ public sealed class TowerModel(CardData data) : ICard, IEntityModel
     /// <summary>The movements that its buildings block.</summary>
     public MoveTypeEnum BlockTypes { get; } = data.blockTypes;
     public int Size { get; } = data.size;
-    public IReadOnlyCollection<IModule> Modules { get; private set; } = data.modules;
+    public IReadOnlyCollection<IModule> Modules { get; } = data.modules;
 
     public bool HasModule<T>() where T : class => GetModule<T>() is not null;
     public T? GetModule<T>() where T : class => Modules.OfType<T>().FirstOrDefault();
@@ -46,17 +46,6 @@ public sealed class TowerModel(CardData data) : ICard, IEntityModel
     public IEnumerable<MapCell> GetBuildArea(MapCell cell) => GetModule<IBuildArea>()?.GetBuildArea(cell) ?? [];
     public IEnumerable<MapCell> GetBlockArea(MapCell cell) => GetModule<IBuildArea>()?.GetBlockArea(cell) ?? [];
     public IEnergyNode? GetEnergyNode() => GetModule<IEnergyNode>();
-
-    /// <summary>Has a list of its own, but the same modules in it. It is for the battlefield, so it has no video.</summary>
-    public IEntityModel Clone()
-    {
-        var copy = (TowerModel)MemberwiseClone();
-        copy.VideoPath = null;
-        copy.Modules = [.. Modules];
-        return copy;
-    }
-
-    public void Dispose() { }
 
     public override string ToString() => $"Tower Model {Id}";
 }
