@@ -12,6 +12,9 @@ public sealed class GuildService : IService
 
     GuildConfigData config = new();
 
+    /// <summary>That of the player; null for none.</summary>
+    public GuildModel? CurrentGuild { get; set; }
+
     public async Task LoadService(CancellationToken token) =>
         config = (await gameDictionaryFactory.SpawnAsync<GuildConfigData>("guilds", token)).Data;
 

@@ -35,7 +35,7 @@ public class CardPlayTests
 
     [Theory]
     [InlineData(5, 1, "This place is taken")]
-    [InlineData(0, 2, "Something stands in the way")]
+    [InlineData(0, 2, "Nothing can be built here")]
     [InlineData(5, 11, "You can only build on your own ground")]
     [InlineData(5, 17, "That is off the board")]
     [InlineData(null, null, "Not enough mana")]

@@ -1,8 +1,12 @@
 using Engine;
 using Halden.Combat.Entities;
+using Halden.Common;
+using Halden.Data;
+using Halden.Match.Bubbles;
 using Halden.Match.Hand;
 using Halden.Match.Hud;
-using Halden.Ui.Kit;
+using Halden.Services.Audio;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Match.Battle;
@@ -11,19 +15,74 @@ namespace Halden.Match.Battle;
 [Template("game")]
 public sealed class DefaultGameView : GameView
 {
-    readonly GameCardsViewController cards = new();
-    readonly ScoreFlagsView playerFlags = new(FactionEnum.Player), enemyFlags = new(FactionEnum.Enemy);
+    [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly BubbleFactory bubbleFactory = null!;
+
+    readonly ScoreFlagsView[] scoreFlagsViews = [new(FactionEnum.Player), new(FactionEnum.Enemy)];
+    readonly HandPanel hand = new();
+    readonly Image gameModeIcon = Icon("battle", 52), secretPixel = new(Dark()) { CatchesTaps = false }, uiLocker = new();
+    readonly Stack mode = Layers();
+    readonly GameDelayAnimationView delayAnimationView;
+
+    public DefaultGameView() => delayAnimationView = new(timerContainer.Rect, hand, uiLocker.Object, mode.Object);
+
+    /// <summary>The match begins with its introduction.</summary>
+    public bool IsShowPreview { get; set; }
+
+    public Task DoMoveOutCamera(CancellationToken token) => delayAnimationView.DoMoveOutCamera(token);
+
+    /// <summary>Clears the field, when the last point has been seen.</summary>
+    public Task Hide(CancellationToken token)
+    {
+        uiLocker.Object.Active = true;
+        return Task.WhenAll([delayAnimationView.HideUI(token), .. scoreFlagsViews.Select(flags => flags.WaitUntilAnimation(token))]);
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        secretPixel.Object.Active = false;
+        eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Subscribe<OnNexusStateChanged>(OnNexusStateChanged);
+    }
+
+    protected override void Destroyed()
+    {
+        base.Destroyed();
+        eventDispatcher.Unsubscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Unsubscribe<OnNexusStateChanged>(OnNexusStateChanged);
+    }
 
     protected override Component Build() =>
         Layers(
-            playerFlags.Pin(.5f, 1, -217, -76),
-            enemyFlags.Pin(.5f, 1, 217, -76),
-            new GameTimerLabel().Pin(.5f, 1, 0, -76),
             Layers(
-                new ManaProgressBar().Pin(0, 1, 579, -56),
-                Small("game_next_card", Colors.Sentence, 28).Pin(0, 1, 134, -156),
-                cards.NextCard.Pin(0, 1, 134, -261),
-                cards.Pin(0, 1, 652, -224))
-            .On(FieldPlate(42)).Size(1140, 420).Pin(.5f, 0, 0, 154))
-        .OnStage();
+                scoreFlagsViews[0].Pin(.5f, 1, -217, -76),
+                scoreFlagsViews[1].Pin(.5f, 1, 217, -76),
+                timerContainer.Pin(.5f, 1, 0, -76),
+                Corner(mode, gameModeIcon).Pin(0, 1, 70, -76),
+                BadPing(),
+                secretPixel.Size(2, 2).Pin(1, 1, -2, -2),
+                hand).OnStage(),
+            delayAnimationView.Fill(),
+            uiLocker.Fill());
+
+    void OnGameStarted()
+    {
+        secretPixel.Object.Active = gameService.EnemyIsBot();
+        audioController.PlaySound(AudioConstant.battleStartKey);
+        ShowMode(gameService.GameMode);
+        if (IsShowPreview) delayAnimationView.PlayAnimation();
+        else delayAnimationView.Skip();
+    }
+
+    void ShowMode(GameModeEnum mode)
+    {
+        gameModeIcon.Sprite = new VectorIcon(mode == GameModeEnum.Practice ? "target" : "battle", null, 3);
+        if (mode is GameModeEnum.Unknown or GameModeEnum.PvE) EngineConsole.LogError($"Failed to set game mode icon: Unknown mode {mode}");
+    }
+
+    void OnNexusStateChanged(OnNexusStateChanged ev)
+    {
+        if (ev.NexusState <= Constants.maxNexusStates) bubbleFactory.CreatePlayerScoreEffect(ev.Entity).Forget();
+    }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Common;
 using Halden.Match.Results;
 using Halden.Ui;
 
@@ -14,14 +15,26 @@ public sealed class GamePresenter : BasePresenter<DefaultGameView>
     public bool IsLoaded => view != null && !IsLoading;
 
     /// <param name="isPvpResume">The battle goes on: it needs no introduction.</param>
-    public void ShowWindow(bool isPvpResume) => ShowWindow();
+    public void ShowWindow(bool isPvpResume)
+    {
+        view!.IsShowPreview = !isPvpResume;
+        ShowWindow();
+    }
 
     protected override void OnShow() => eventDispatcher.Subscribe<OnGameEnded>(OnGameEnded);
     protected override void OnHide() => eventDispatcher.Unsubscribe<OnGameEnded>(OnGameEnded);
 
     void OnGameEnded(OnGameEnded ev)
     {
+        if (ev.Immediate) CloseWindow();
+        else SmoothClose(ev.WinnerId, GetDisposeToken()).Forget();
+    }
+
+    async Task SmoothClose(PlayerId winner, CancellationToken token)
+    {
+        gameResultsPresenter.LoadAndShowWindow(winner, token).Forget();
+        view!.DoMoveOutCamera(token).Forget();
+        await view.Hide(token);
         CloseWindow();
-        if (!ev.Immediate) gameResultsPresenter.LoadAndShowWindow(ev.WinnerId, GetDisposeToken()).Forget();
     }
 }

@@ -67,6 +67,8 @@ public sealed class GameCardView : Widget, IClickable
         baseCardView.ClearCard();
     }
 
+    public void Show(bool isShown) => container.Object.Active = isShown && CurrentCard != null;
+
     /// <summary>Its colours return with the part of the price that the player has; when he has all of it, the card leaps up once.</summary>
     public void UpdateMana(float mana)
     {

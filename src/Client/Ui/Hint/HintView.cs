@@ -12,6 +12,8 @@ public sealed class HintView : BaseView
 {
     const float animationShowTime = 2, animationShowDelayTime = .25f, animationFadeTime = 1;
     static readonly Vector2 restPosition = new(0, 260);
+    /// <summary>It can be read at once, and rises ever more slowly.</summary>
+    static readonly Func<float, float> ease = Ease.OutExpo;
     readonly HintPlate container = new();
     Sequence? seq;
 
@@ -23,10 +25,10 @@ public sealed class HintView : BaseView
         seq?.Kill();
         (graphics.Alpha, container.Rect.AnchoredPosition) = (0, Vector2.Zero);
         seq = new Sequence(Object)
-            .Append(graphics.FadeTo(1, animationShowTime).Ease(Ease.Linear))
-            .Join(container.Rect.MoveTo(restPosition, animationShowTime).Ease(Ease.Linear))
+            .Append(graphics.FadeTo(1, animationShowTime).Ease(ease))
+            .Join(container.Rect.MoveTo(restPosition, animationShowTime).Ease(ease))
             .Pause(animationShowDelayTime)
-            .Append(graphics.FadeTo(0, animationFadeTime).Ease(Ease.Linear));
+            .Append(graphics.FadeTo(0, animationFadeTime).Ease(ease));
         seq.Follow(Timing.Unscaled);
         var end = new TaskCompletionSource();
         seq.Killed += () => end.TrySetResult();

@@ -1,0 +1,36 @@
+using Engine;
+using Halden.Common;
+using Halden.Guilds;
+using Halden.Services.Localization;
+using Halden.Ui;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Match.Battle;
+
+/// <summary>Who fights on a side of a match.</summary>
+public sealed class PlayerPanel(SideTone side) : Widget
+{
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly GuildController guildController = null!;
+    [ZInject] readonly GuildService guildService = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+
+    readonly Text nickname = Label("", 44), rating = Label("", 32), guild = Small("", side.Quiet, 30);
+
+    public void Show(PlayerModel player)
+    {
+        (nickname.Value, rating.Value) = (Markup.Plain(player.Nickname), GuiHelpers.ToNumberString(player.Rating));
+        ShowGuild(player.PlayerId == gameService.PlayerId ? guildService.CurrentGuild : null);
+        if (player.PlayerId != gameService.PlayerId) FindGuild(player.PlayerId).Forget();
+    }
+
+    protected override Component Build() =>
+        Row(24,
+            Node(98, side.Node, side.Node).With(Icon("player", 54, 0).Pin(.5f, .5f)),
+            Column(8, Row(0, nickname, Space()), Row(8, Icon("trophy", 34), rating, guild, Space())).Grow())
+        .Pad(30, 0, 24, 0).On(SidePlate(side)).Height(140);
+
+    async Task FindGuild(PlayerId player) => ShowGuild(await guildController.GetUserGuild(player, Object.Life));
+    void ShowGuild(GuildModel? model) => guild.Value = model == null ? localizationService.LocalizedOrKey("guild_none") : Markup.Plain(model.Name);
+}
