@@ -3,7 +3,9 @@ using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Data;
 using Halden.Match;
+using Halden.Match.Battle;
 using Halden.Match.Hand;
+using Halden.Match.Input;
 
 namespace Tests;
 
@@ -55,5 +57,27 @@ public class CardPlayTests
         Assert.Equal(card, hand.Held(slot));
         if (x == null) Assert.False(hand.Field.HasEntity(cell));
         hand.AssertAtRest(slot);
+    }
+
+    /// <summary>The introduction is over when the server takes the first card, and not before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_hand_is_dealt_when_the_match_begins(bool isSkipped)
+    {
+        using var hand = new MatchHand(6);
+        var introduction = hand.Game.Root.GetBelow<GameDelayAnimationView>().Single();
+        var end = introduction.WaitDelay(default);
+        Assert.False(end.IsCompleted);
+        if (isSkipped) introduction.Skip();
+        while (!end.IsCompleted) hand.Game.Run();
+        Assert.Equal(isSkipped, end.IsCanceled);
+        if (isSkipped) hand.Game.Run(6);
+
+        var (slot, cell) = (hand.Find(CardTypeEnum.Tower), hand.FindGround());
+        hand.Move(hand.Pixel(slot), hand.Pixel(cell));
+        hand.Game.Run(1);
+        Assert.True(hand.Field.HasEntity(cell));
+        Assert.Equal(1, MatchHand.Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Zoom);
     }
 }

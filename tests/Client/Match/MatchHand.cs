@@ -11,16 +11,17 @@ using Halden.Match.Hand;
 
 namespace Tests;
 
-/// <summary>A player's cards and pointer in a match against the local server, when its introduction is over.</summary>
+/// <summary>A player's cards and pointer in a match against the local server.</summary>
 sealed class MatchHand : IDisposable
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hand");
 
-    public MatchHand()
+    /// <param name="seconds">After "Battle" was pressed; by then a match has usually had its introduction.</param>
+    public MatchHand(double seconds = 18)
     {
         Game = SignedIn.EnterMenu(folder);
         Game.Click("startButton");
-        Game.Run(18);
+        Game.Run(seconds);
     }
 
     public HeadlessGame Game { get; }

@@ -72,7 +72,7 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
         isSkipped = true;
         delayUtcs?.TrySetCanceled();
         intro?.Complete();
-        foreach (var card in hand.Cards.Cards) card.ForceCompleteAnimations();
+        foreach (var card in hand.cards.Cards) card.ForceCompleteAnimations();
     }
 
     /// <summary>The end of a match: the field moves away.</summary>
@@ -139,13 +139,13 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     void BeginBattle(Sequence sequence)
     {
         const float start = biomePanelShowTime + biomePanelHideTime + opponentPanelShowTime + opponentPanelDelayTime, dealing = start + opponentPanelShowTime;
-        int count = hand.Cards.Cards.Count;
+        int count = hand.cards.Cards.Count;
         sequence
             .Append(() =>
             {
                 closingIn?.Kill();
                 (versus.Object.Active, rootToBattle.Object.Active) = (false, true);
-                foreach (var card in hand.Cards.Cards) card.Show(false);
+                foreach (var card in hand.cards.Cards) card.Show(false);
                 ShowNextCard(0);
             })
             .Append(opponent.Rect.MoveTo(above + Aside, opponentPanelShowTime).Ease(Ease.InExpo))
@@ -165,13 +165,13 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     void Deal(int slot)
     {
         ShowNextCard(slot + 1);
-        var card = hand.Cards.Cards[slot];
+        var card = hand.cards.Cards[slot];
         card.Show(true);
         card.DoApplyAnimation();
     }
 
     /// <summary>The card that is dealt next, or after the last one that of the pile.</summary>
-    void ShowNextCard(int slot) => hand.Cards.NextCard.ApplyCard(
+    void ShowNextCard(int slot) => hand.cards.nextCard.ApplyCard(
         gameDeckController.PeekFromHand(gameService.PlayerId, available: false, slot) ?? gameDeckController.PeekFromDeck(gameService.PlayerId, 0), -1);
 
     Tween ZoomTo(float zoom, float seconds)

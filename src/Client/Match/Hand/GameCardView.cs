@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Halden.Combat.Maps;
 using Halden.Data.Cards;
+using Halden.Scenarios.Overlay;
 using Halden.Ui.Kit;
 using Halden.Ui.Views;
 using static Halden.Ui.Kit.Pieces;
@@ -22,6 +23,7 @@ public sealed class GameCardView : Widget, IClickable
 
     [ZInject] readonly GameDeckController deckController = null!;
     [ZInject] readonly Screen screen = null!;
+    [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
     [ZInject] readonly World world = null!;
 
     readonly float width;
@@ -94,11 +96,11 @@ public sealed class GameCardView : Widget, IClickable
     /// <summary>Where new cards come from.</summary>
     public void SetApplyCardAnimationNextCard(GameCardView next) => nextCard = next;
 
-    /// <summary>The card flies in from the place of the next one.</summary>
+    /// <summary>The card flies in from the place of the next one; during a lesson it is simply there.</summary>
     public Tween DoApplyAnimation()
     {
         ForceCompleteAnimations();
-        if (nextCard != null) (Face.Position, Face.Scale) = (nextCard.Face.Position, new(nextCard.width / width));
+        if (nextCard != null && !tutorialPresenter.HasFade()) (Face.Position, Face.Scale) = (nextCard.Face.Position, new(nextCard.width / width));
         return Settle(arrivalTime);
     }
 

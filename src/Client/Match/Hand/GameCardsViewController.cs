@@ -17,7 +17,7 @@ public sealed class GameCardsViewController : Widget, ITickable
     readonly GameCardView[] cards = [new(194), new(194), new(194), new(194)];
 
     /// <summary>Stands beside the hand.</summary>
-    public GameCardView NextCard { get; } = new(132);
+    public readonly GameCardView nextCard = new(132);
     public IReadOnlyList<GameCardView> Cards => cards;
 
     /// <summary>-1 for a view that is not in the hand.</summary>
@@ -40,7 +40,7 @@ public sealed class GameCardsViewController : Widget, ITickable
         foreach (var view in cards)
         {
             view.onClickCard += OnClickCard;
-            view.SetApplyCardAnimationNextCard(NextCard);
+            view.SetApplyCardAnimationNextCard(nextCard);
         }
     }
 
@@ -61,8 +61,8 @@ public sealed class GameCardsViewController : Widget, ITickable
         for (int slot = 0; slot < cards.Length; slot++)
             if (gameDeckController.PeekFromHand(player, available: false, slot) is { } card && (card != cards[slot].CurrentCard || cards[slot].SlotIndex != slot)) cards[slot].ApplyCard(card, slot);
         var next = gameDeckController.PeekFromDeck(player, 0);
-        if (next != NextCard.CurrentCard) NextCard.ApplyCard(next, -1);
-        NextCard.SetGrayscale(true);
+        if (next != nextCard.CurrentCard) nextCard.ApplyCard(next, -1);
+        nextCard.SetGrayscale(true);
         OnSelectedSlotChanged();
     }
 

@@ -17,7 +17,7 @@ public sealed class HandPanel : Widget
     readonly ManaProgressBar manaBarContainer = new();
     readonly Image plate = new(FieldPlate(42));
 
-    public GameCardsViewController Cards { get; } = new();
+    public readonly GameCardsViewController cards = new();
 
     protected override void Enabled() => eventDispatcher.Subscribe<OnManaToggle>(OnManaToggle);
     protected override void Disabled() => eventDispatcher.Unsubscribe<OnManaToggle>(OnManaToggle);
@@ -29,8 +29,8 @@ public sealed class HandPanel : Widget
             plate.Fill(),
             manaBarContainer.Pin(0, 1, 579, -56),
             Small("game_next_card", Colors.Sentence, 28).Pin(0, 0, 134, 264),
-            Cards.NextCard.Pin(0, 0, 134, 159),
-            Cards.Pin(0, 0, 652, 196)).Size(width, height);
+            cards.nextCard.Pin(0, 0, 134, 159),
+            cards.Pin(0, 0, 652, 196)).Size(width, height);
     }
 
     void OnManaToggle()

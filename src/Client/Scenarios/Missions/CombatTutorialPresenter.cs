@@ -21,6 +21,7 @@ public sealed class CombatTutorialPresenter : BasePresenter<CombatTutorialView>
     public void SkipMatchDelay()
     {
         if (!gameService.IsValidGame) throw new InvalidOperationException("Match skip isn't allowed");
+        view?.SkipIntroduction();
         EndMatchDelay();
     }
 

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Match;
-using Halden.Match.Hud;
+using Halden.Match.Battle;
+using Halden.Match.Bubbles;
 using Halden.Ui;
 using static Halden.Ui.Kit.Pieces;
 
@@ -15,13 +16,19 @@ public sealed class CombatTutorialView : BaseView
     public async Task WaitIntroduction(CancellationToken token)
     {
         using var linked = CancellationTokenSource.CreateLinkedTokenSource(token, Object.Life);
-        await Wait.Seconds(gameService.CurrentGame!.StartMatchDelay, Timing.Unscaled, linked.Token);
+        await Wait.NextFrame(linked.Token); // Until then the window of the match has begun it.
+        await (Find<GameDelayAnimationView>()?.WaitDelay(linked.Token) ?? Wait.Seconds(gameService.CurrentGame!.StartMatchDelay, Timing.Unscaled, linked.Token));
     }
 
-    public void ToggleTimer(bool enabled)
+    public void SkipIntroduction()
     {
-        foreach (var timer in guiController.GetRoot().Object.GetBelow<GameTimerLabel>(inactive: true)) timer.Object.Active = enabled;
+        Find<GameDelayAnimationView>()?.Skip();
+        Find<CombatBubblesHider>()?.ForceShowBubbles();
     }
+
+    public void ToggleTimer(bool enabled) => Find<GameView>()?.ToggleCombatTimer(enabled);
 
     protected override Component Build() => Layers();
+
+    T? Find<T>() where T : Component => guiController.GetRoot().Object.GetBelow<T>(inactive: true).FirstOrDefault();
 }
