@@ -16,6 +16,8 @@ public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(sid
     const float disconnectFadingAlpha = .5f;
     /// <summary>Below the nexus, when the upper edge of the map is near.</summary>
     static readonly Vector2 invertOffset = new(0, -150);
+    /// <summary>At the foot of the player's own: attackers crowd before it, and their bars would lie on his.</summary>
+    static readonly Vector2 ownOffset = new(0, -106);
 
     readonly Text nickNameLabel = Outlined("", 28), ratingLabel = Outlined("", 26);
     readonly Image disconnectContainer = Icon("disconnected", 60);
@@ -52,7 +54,7 @@ public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(sid
         return base.Build().With(names.Pin(.5f, .5f, 0, 50), disconnectContainer.Pin(.5f, .5f, 0, 100));
     }
 
-    protected override Vector2 GetOffset() => gameService.GameMode == GameModeEnum.PvE && IsHigh() ? invertOffset : base.GetOffset();
+    protected override Vector2 GetOffset() => gameService.GameMode == GameModeEnum.PvE && IsHigh() ? invertOffset : isPlayer ? ownOffset : base.GetOffset();
 
     bool IsHigh() => gameService.CurrentGame!.Level!.Map.Bounds is var map && .33f * map.Height < Map.WorldToCell(currentEntity!.GetLastPosition()).Y;
 }
