@@ -77,6 +77,7 @@ public sealed class GameInstaller : Component
         builder.Single<GameDeckController>();
         builder.Single<EntityViewFactory>();
         builder.Single<HitFlashes>();
+        builder.Single<MatchSounds>();
         builder.Single<ModuleFactory>();
         builder.Single<PartActivatorFactory>();
         builder.Single<PathFinder>();

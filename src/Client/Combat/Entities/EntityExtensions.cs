@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 
 namespace Halden.Combat.Entities;
@@ -16,6 +17,9 @@ public static class EntityExtensions
     /// <summary>Whether it is among those that move in one of these ways. Who stands always is.</summary>
     public static bool CanBeReached(this IEntity entity, MoveTypeEnum ways) =>
         entity.GetModuleComponent<IMovable>() is not { MoveType: not MoveTypeEnum.None and var way } || (way & ways) != 0;
+
+    /// <summary>Where it is heard: from -1 at the map's left edge to 1 at the right one.</summary>
+    public static float GetPan(this IEntity entity) => entity.GetLastPosition().X / Map.Grid.Width * 2 - 1;
 
     /// <summary>From the entity's place on the ground to where its shots begin.</summary>
     public static Vector3 GetMuzzleDelta(this IEntity entity, SceneObject? muzzle) =>

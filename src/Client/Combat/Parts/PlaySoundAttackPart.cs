@@ -1,5 +1,5 @@
 using Engine;
-using Halden.Combat.Maps;
+using Halden.Combat.Entities;
 using Halden.Services.Audio;
 using Quillfen.Stratum.Data;
 
@@ -16,7 +16,7 @@ public sealed class PlaySoundAttackPart : Part
 
     public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        float pan = result.Source.GetLastPosition().X / Map.Grid.Width * 2 - 1;
+        float pan = result.Source.GetPan();
         if (Delay > 0) Play(pan).Forget();
         else audioController.PlaySound(SoundName, pan);
         return new(true);

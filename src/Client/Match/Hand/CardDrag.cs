@@ -3,6 +3,7 @@ using Engine;
 using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Match.Input;
+using Halden.Services.Audio;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Match.Hand;
@@ -27,6 +28,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
     /// <summary>A card becomes smaller on its way out of the hand, until it has gone so far.</summary>
     const float cardAnimationSmallOffset = 150, cardAnimationSmallScale = .75f;
 
+    [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly BuildRequests buildRequests = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameController gameController = null!;
@@ -104,6 +106,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
         preview = new(card);
         Helper.FindSceneObject("attack_radii", create: true)!.Add(preview.Object);
         view.Take();
+        audioController.PlaySound(AudioConstant.cardPick);
         eventDispatcher.Trigger(new OnLockCameraMove(true));
         Drag(by);
     }

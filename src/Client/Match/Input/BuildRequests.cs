@@ -11,6 +11,7 @@ using Halden.Data.Cards;
 using Halden.Match.Bubbles;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Halden.Ui.Hint;
 using Quillfen.Stratum.Logging;
@@ -20,6 +21,7 @@ namespace Halden.Match.Input;
 /// <summary>Asks the server for a tower or a spell, once nothing speaks against it here. One request at a time.</summary>
 public sealed class BuildRequests
 {
+    [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly BubbleFactory bubbleFactory = null!;
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly EnergyController energyController = null!;
@@ -62,6 +64,7 @@ public sealed class BuildRequests
             return false;
         }
         gameDeckController.IsLocked = true;
+        audioController.PlaySound(AudioConstant.cardPut);
         try
         {
             gameDeckController.DeselectSlot(playerId);
@@ -76,7 +79,12 @@ public sealed class BuildRequests
         }
     }
 
-    public void Tell(string key) => hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), HintTypeEnum.Bad).Forget();
+    /// <summary>Why a card comes back.</summary>
+    public void Tell(string key)
+    {
+        audioController.PlaySound(AudioConstant.cardRefused);
+        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), HintTypeEnum.Bad).Forget();
+    }
 
     /// <summary>A spell may fall anywhere on the map; a tower needs free ground of its player under all of it.</summary>
     Refusal? FindRefusal(ICard card, PlayerId playerId, Vector2 worldPos)

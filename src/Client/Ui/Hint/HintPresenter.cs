@@ -1,12 +1,16 @@
 using Engine;
 using Halden.App;
+using Halden.Common;
 using Halden.Data;
+using Halden.Services.Audio;
 
 namespace Halden.Ui.Hint;
 
 /// <summary>Tells the player something in passing, over whatever is on top. A new hint takes the place of the old one.</summary>
 public sealed class HintPresenter : SimplePresenter<HintView>, IDefaultBindGlobal
 {
+    [ZInject] readonly AudioController audioController = null!;
+
     UILayerEnum lastLayer;
     CancellationTokenSource cts = new();
 
@@ -20,6 +24,7 @@ public sealed class HintPresenter : SimplePresenter<HintView>, IDefaultBindGloba
         cts.Cancel();
         cts = new();
         var token = cts.Token;
+        if (type != HintTypeEnum.Neutral) audioController.PlaySound(type == HintTypeEnum.Good ? AudioConstant.hintGood : AudioConstant.hintBad);
         lastLayer = guiController.GetLastLayer(this);
         await Wait.Until(() => !IsLoading, token);
         if (view == null) await LoadWindow(token);
