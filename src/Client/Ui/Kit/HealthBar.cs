@@ -12,25 +12,25 @@ public sealed class HealthBar : Widget
 {
     static readonly Sprite hurt = Light(SKColors.White), healed = Light(Colors.Of("#85FF66"));
     readonly float width, height, node;
-    readonly Image level = new() { CatchesTaps = false }, flash = new Image { CatchesTaps = false, Alpha = 0 }.Fill();
+    readonly Image fill, level = new() { CatchesTaps = false }, flash = new Image { CatchesTaps = false, Alpha = 0 }.Fill();
 
     /// <summary>The level covers the left end, so the fill begins behind it: little health must be seen too.</summary>
     HealthBar(float width, float height, float node)
     {
         (this.width, this.height, this.node) = (width, height, node);
-        Fill = new Image { CatchesTaps = false }.Fill(new(node / 2 - 8, 0, 0, 0));
+        fill = new Image { CatchesTaps = false }.Fill(new(node / 2 - 8, 0, 0, 0));
     }
 
     public static HealthBar Tower() => new(112, 18, 40);
     public static HealthBar Unit() => new(84, 15, 34);
     public static HealthBar Nexus() => new(250, 22, 50);
 
-    public Image Fill { get; }
-    public float Value { set => Fill.Amount = value; }
+    public Image Fill => fill;
+    public float Value { set => fill.Amount = value; }
 
     public void Show(SideTone side, int level)
     {
-        Fill.Sprite = new FillFace(side.Top, side.Bottom, 5);
+        fill.Sprite = new FillFace(side.Top, side.Bottom, 5);
         this.level.Sprite = new LevelFace(side, level);
     }
 
@@ -44,7 +44,7 @@ public sealed class HealthBar : Widget
 
     protected override Component Build() =>
         new Image(new FillFace(Colors.Of("#4A3F6C"), Colors.Of("#4A3F6C"), 5, Outline: 4, Gloss: 0)) { CatchesTaps = false }
-            .With(Fill, flash, level.Size(node, node).Pin(0, .5f, -4))
+            .With(fill, flash, level.Size(node, node).Pin(0, .5f, -4))
             .Size(width, height);
 
     static FillFace Light(SKColor color) => new(color, color, 5, Gloss: 0);
