@@ -11,6 +11,7 @@ namespace Halden.Match;
 public sealed class MatchSounds : ITickable
 {
     const int lastMinute = 60, lastSeconds = 10;
+    const string lastMinuteSong = "battle_last_minute";
     const double stepTime = .4;
 
     [ZInject] readonly AudioController audioController = null!;
@@ -34,7 +35,7 @@ public sealed class MatchSounds : ITickable
     void HearTime(int seconds)
     {
         if (seconds == secondsLeft) return;
-        if (seconds <= lastMinute && secondsLeft > lastMinute) audioController.PlayMusic(AudioListEnum.Battle, AudioConstant.lastMinuteSong);
+        if (seconds <= lastMinute && secondsLeft > lastMinute) audioController.PlayMusic(AudioListEnum.Battle, lastMinuteSong);
         if (seconds is > 0 and <= lastSeconds) audioController.PlaySound(AudioConstant.timerTick);
         secondsLeft = seconds;
     }

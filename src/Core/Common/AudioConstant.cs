@@ -12,6 +12,5 @@ public static class AudioConstant
     public const string battleStartKey = "battle_start", battleVictoryKey = "battle_victory", battleDrawKey = "battle_draw", battleDefeatKey = "battle_defeat";
     public const string nexusChangeKey = "nexus_change", manaChange = "mana_change";
     public const string timerTick = "timer_tick", steps = "steps", wings = "wings";
-    public const string lastMinuteSong = "battle_last_minute", victorySong = "victory", defeatSong = "defeat";
     public const string derelictPlayer = "drelict_player", derelictEnemy = "drelict_enemy";
 }

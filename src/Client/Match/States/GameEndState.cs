@@ -44,7 +44,7 @@ public sealed class GameEndState : BaseState
 
     void PlayEnd()
     {
-        audioController.PlayMusic(AudioListEnum.EndBattle, winner == gameService.PlayerId ? AudioConstant.victorySong : AudioConstant.defeatSong);
+        audioController.PlayMusic(AudioListEnum.EndBattle, winner == gameService.PlayerId ? "victory" : "defeat");
         audioController.PlaySound(
             winner == gameService.PlayerId ? AudioConstant.battleVictoryKey
             : winner == gameService.EnemyId ? AudioConstant.battleDefeatKey
