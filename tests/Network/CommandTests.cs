@@ -1,4 +1,5 @@
 using Halden.Net;
+using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Server.Frame;
 
@@ -44,7 +45,8 @@ public class CommandTests
     public async Task Commands_are_committed_or_rolled_back_and_pushes_reach_their_handlers()
     {
         using var game = new Joined(typeof(Sums));
-        QvCommandServer first = game.Connect(1).Get<QvCommandServer>(), second = game.Connect(2).Get<QvCommandServer>();
+        var client = game.Connect(1);
+        QvCommandServer first = client.Get<QvCommandServer>(), second = game.Connect(2).Get<QvCommandServer>();
         var sums = new List<int>();
         var errors = new List<OnErrorMessageCommand>();
         first.RegisterHandler<OnSum>(command => sums.Add(command.sum));
@@ -58,6 +60,11 @@ public class CommandTests
         Assert.False(await refused);
         Assert.Equal([3, 7], sums);
         Assert.Equal((2u, "Only upwards"), (errors[0].transactionId, errors[0].message));
+
+        first.TryGetBackId(BackEnum.Game, out string? back);
+        client.Get<QvServerFacade>().Send(new() { destBackId = back, cmd_id = "xserver.test.add", transaction_id = 1, args = new JObject { ["number"] = 3 } });
+        game.Run(.1);
+        Assert.Equal(2, sums.Count);
 
         var answer = second.SendCommandAndWait<Ask, OnSum>(default);
         game.Run(.1);

@@ -9,7 +9,10 @@ namespace Server.Frame;
 /// <summary>One player's connection, to the game's servers or to a match. It survives cuts.</summary>
 public sealed class Client(Session session, string back, DataParser parser, Turns turns, Action<QvMessageSequance> send, Action close)
 {
+    const int remembered = 100;
+
     readonly List<QvMessage> outbox = [];
+    readonly OrderedDictionary<uint, string> endings = [];
 
     public Session Session { get; } = session;
     public PlayerId Player => Session.Player;
@@ -34,6 +37,15 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
 
     /// <summary>Ends the connection; the player has to sign in again.</summary>
     public void Close() => close();
+
+    /// <summary>How a transaction has ended that comes a second time.</summary>
+    internal string? EndingOf(uint transaction) => endings.GetValueOrDefault(transaction);
+
+    internal void Remember(uint transaction, string ending)
+    {
+        if (endings.Count == remembered) endings.RemoveAt(0);
+        endings[transaction] = ending;
+    }
 
     internal void Send(QvMessage message)
     {

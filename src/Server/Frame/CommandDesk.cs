@@ -19,6 +19,11 @@ public sealed class CommandDesk(DataParser parser, Turns turns, Action<Exception
 
     public void Receive(Client client, QvMessage message)
     {
+        if (client.EndingOf(message.transaction_id) is { } known)
+        {
+            turns.Run(() => End(client, message, known));
+            return;
+        }
         try
         {
             turns.Run(() =>
@@ -57,7 +62,9 @@ public sealed class CommandDesk(DataParser parser, Turns turns, Action<Exception
 
     static void End(Client client, QvMessage message, string ending)
     {
-        if (message.transaction_id != 0) client.Send(new QvMessage { cmd_id = ending, transaction_id = message.transaction_id });
+        if (message.transaction_id == 0) return;
+        client.Remember(message.transaction_id, ending);
+        client.Send(new QvMessage { cmd_id = ending, transaction_id = message.transaction_id });
     }
 
     sealed record Answer(object Feature, MethodInfo Method, Type Command);

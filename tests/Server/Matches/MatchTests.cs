@@ -27,7 +27,9 @@ public class MatchTests
         player.GetReady(player.Last<OnMatchCreatedCommand>().data.matchKey);
         Assert.Equal(200, player.Last<OnUpdateRandomPoolCommand>().pool.Length);
 
-        game.Run(180);
+        game.Run(26);
+        Assert.Empty(player.Heard.OfType<OnEntityCreatedCommand>());
+        game.Run(155);
         Assert.Equal([typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)], player.Heard.Where(message => message is OnApplyRewardCommand or OnMatchFinishCommand or OnMatchDestroyCommand).Select(message => message.GetType()));
         var finish = player.Last<OnMatchFinishCommand>();
         var change = player.Last<OnMatchDestroyCommand>().ratingDeltas[player.Id];
