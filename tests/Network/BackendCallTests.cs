@@ -1,0 +1,67 @@
+using Engine;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Tests;
+
+public sealed class BackendCallTests : IDisposable
+{
+    const string reserve = MarloCheckDomainAvailability.RESERVE_DOMAIN;
+
+    /// <summary>Answers on one domain only.</summary>
+    sealed class Backend(string domain) : IRequestResponseManager
+    {
+        public List<HttpRequest> Calls { get; } = [];
+
+        public MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
+        {
+            Calls.Add(request);
+            return MarloTasksUtilities.GetCompletedTask(request.Uri.Host.EndsWith(domain) ? new HttpResponse(request, 200, HttpBody.Json("""{"ok":1}""")) : new(request, 0));
+        }
+
+        public void CancelAllRequests() { }
+    }
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
+    readonly Loop loop = new(TimeProvider.System);
+
+    public void Dispose()
+    {
+        folder.Delete(true);
+        SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    [Theory]
+    [InlineData("/user/get", "POST", $"http://api.{reserve}/user/get?request_auth=R&version=1.2", true)]
+    [InlineData("user//get?version=1&x=2//", "POST", $"http://api.{reserve}/user/get?x=2//&request_auth=R&version=1.2", true)]
+    [InlineData("/s/data.json", "GET", $"http://static.{reserve}/s/data.json", true)]
+    [InlineData("/s/revision", "POST", $"http://api.{reserve}/s/revision?request_auth=R&version=1.2", true)]
+    [InlineData("/texts/en.lng", "GET", $"http://static.{reserve}/texts/en.lng", true)]
+    [InlineData("https://example.org:81/x", "GET", "https://example.org:81/x", false)]
+    public void Backend_calls_are_addressed_signed_and_sent_to_the_domain_that_answers(string text, string method, string address, bool hasCookie)
+    {
+        var backend = new Backend(reserve);
+        var http = new MarloHttpConnection(backend, new(backend, new(new PlayerFolder(folder.FullName))))
+        {
+            Environment = new() { Host = "api.brindle.example", StaticHost = "static.brindle.example", Sandbox = "sbx", ProjectIdent = "GAME", BuildVersion = "1.2", RequestAuth = "R" },
+        };
+        Assert.Equal(MarloTaskStatus.Resolved, http.RegisterRequest(text).Status);
+        var call = backend.Calls[^1];
+        Assert.Equal((method, address, hasCookie ? "tavor_dsand.game=sbx;" : null), (call.Method.Method, call.Uri.ToString(), call.Headers.GetValueOrDefault("Cookie")));
+    }
+
+    [Fact]
+    public void The_domain_that_answered_last_is_asked_first()
+    {
+        var folder = new PlayerFolder(this.folder.FullName);
+        foreach (int calls in new[] { 2, 1 })
+        {
+            using var preferences = new Preferences(folder);
+            var backend = new Backend(reserve);
+            var domains = new MarloCheckDomainAvailability(backend, preferences);
+            Assert.Equal(reserve, domains.Search().Result);
+            Assert.Equal(reserve, domains.Search().Result);
+            Assert.Equal(calls, backend.Calls.Count);
+        }
+    }
+}
