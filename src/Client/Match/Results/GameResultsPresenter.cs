@@ -4,6 +4,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Ui;
+using Halden.Ui.Oops;
 
 namespace Halden.Match.Results;
 
@@ -12,6 +13,7 @@ public sealed class GameResultsPresenter : BasePresenter<GameResultsView>
 {
     [ZInject] readonly GameController gameController = null!;
     [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly OopsPresenter oopsPresenter = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
@@ -21,9 +23,16 @@ public sealed class GameResultsPresenter : BasePresenter<GameResultsView>
 
     public async Task LoadAndShowWindow(PlayerId winner, CancellationToken token)
     {
-        await LoadAndShowWindow(token);
-        view!.ApplyGameResult(gameService.GetResult(winner), gameService.PlayerRatingResultDelta);
-        while (rewardsController.PullRewards(out var items, out _)) userInventoryController.AddItems(items.Where(IsKept));
+        try
+        {
+            await LoadAndShowWindow(token);
+            view!.ApplyGameResult(gameService.GetResult(winner), gameService.PlayerRatingResultDelta);
+            while (rewardsController.PullRewards(out var items, out _)) userInventoryController.AddItems(items.Where(IsKept));
+        }
+        catch (Exception error) when (!token.IsCancellationRequested)
+        {
+            await oopsPresenter.ShowFailure(error, nameof(GameResultsPresenter));
+        }
     }
 
     protected override void OnShow() => view!.onLeaveGame += Leave;
