@@ -18,7 +18,7 @@ sealed class ClientField : IDisposable
     public ClientField(string map = "playroom") => Scope = PreparedField.Enter(game.App, Arena.Cards.Map(map));
 
     public Scope Scope { get; }
-    public SceneObject See(string name) => game.See(name);
+    public HeadlessGame Game => game;
 
     public T Get<T>() where T : class => Scope.Get<T>();
     public void Run(double seconds) => game.Run(seconds);

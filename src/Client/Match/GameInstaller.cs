@@ -14,6 +14,7 @@ using Halden.Match.Battle;
 using Halden.Match.Bubbles;
 using Halden.Match.Hand;
 using Halden.Match.Handlers;
+using Halden.Match.Hud;
 using Halden.Match.Input;
 using Halden.Match.Results;
 using Halden.Match.States;
@@ -40,7 +41,7 @@ public sealed class GameInstaller : Component
         battle.Start();
         var camera = new CombatCamera();
         var pan = new CameraPan(camera);
-        this.With(camera, pan, new PlayerInput(pan), new BuildAreaHighlight());
+        this.With(camera, pan, new PlayerInput(pan), new BuildAreaHighlight(), new FogBehaviour());
     }
 
     protected override void Destroyed() => battle.Dispose();
@@ -91,5 +92,6 @@ public sealed class GameInstaller : Component
         builder.SingleOnRequest<GamePresenter>();
         builder.Single<GameResultsPresenter>();
         builder.Single<GameDictionaryFactory>();
+        builder.Single<WavePointer.Factory>();
     }
 }

@@ -70,14 +70,14 @@ public class BubbleTests
         foreach (string amount in (string[])["+5", " -2", "+1"])
         {
             field.Run(.6);
-            Assert.Equal(amount, Assert.Single(field.See("Effects").GetBelow<Text>()).Value);
+            Assert.Equal(amount, Assert.Single(field.Game.See("Effects").GetBelow<Text>()).Value);
             field.Run(.6);
         }
         field.Run(.2);
-        Assert.Empty(field.See("Effects").Children);
+        Assert.Empty(field.Game.See("Effects").Children);
     }
 
-    static SceneObject Bubble(ClientField field, IEntity entity) => field.See($"bubble_{entity.EntityId}");
+    static SceneObject Bubble(ClientField field, IEntity entity) => field.Game.See($"bubble_{entity.EntityId}");
 
     static float? ShownHealth(ClientField field, SceneObject bubble)
     {

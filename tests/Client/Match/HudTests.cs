@@ -1,9 +1,16 @@
+using System.Numerics;
 using Engine;
+using Game;
+using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Data;
 using Halden.Match;
 using Halden.Match.Hud;
+using Halden.Match.Input;
+using Halden.Pve.Waves;
+using Quillfen.Stratum.Events;
+using Tests.Combat;
 
 namespace Tests;
 
@@ -32,7 +39,7 @@ public class HudTests
         using var hand = new MatchHand();
         MatchHand.Get<GameController>().ForceSetMatchTime(125.7f);
         hand.Game.Run();
-        Assert.Equal("02:05", hand.Game.See("GameTimerLabel/label").Get<Text>()!.Value);
+        Assert.Equal("02:05", Assert.Single(hand.Game.Root.GetBelow<GameTimerLabel>()).Object.Find("label")!.Get<Text>()!.Value);
 
         var enemy = MatchHand.Get<EntityService>().GetNexus(MatchHand.Get<GameService>().EnemyId)!.GetModuleComponent<IVictim>()!;
         enemy.Health = enemy.MaxHealth / 2;
@@ -42,5 +49,29 @@ public class HudTests
         Assert.Equal(0, CountFlags());
 
         int CountFlags() => hand.Game.Root.GetBelow<ScoreFlagsView>().Sum(view => view.Object.GetBelow<Image>().Count());
+    }
+
+    [Fact]
+    public void A_wave_outside_of_the_picture_is_pointed_at_and_a_tap_shows_it()
+    {
+        using var field = new ClientField();
+        var camera = field.Get<World>().MainCamera!.Object.Get<CombatCamera>()!;
+        var pointers = new WavePointers().Fill(100);
+        pointers.Object.Scope = field.Scope;
+        field.Game.Root.Add(pointers.Object);
+        IPawn[] wave = [field.Unit("guard", new(2.5f, 2.5f), PreparedMatch.Enemy), field.Unit("guard", new(1.5f, 2.5f), PreparedMatch.Enemy)];
+        field.Get<EventDispatcher>().Trigger(new OnWaveCreated(wave));
+        field.Run(.1);
+        Assert.Empty(pointers.Object.GetBelow<WavePointer>(inactive: true));
+
+        camera.Position = new(40, 40);
+        field.Get<EventDispatcher>().Trigger(new OnWaveCreated(wave));
+        field.Run(.1);
+        Assert.Equal("2", field.Game.See("countLabel").Get<Text>()!.Value);
+        Assert.Equal(135, field.Game.See("arrowRect").Rect.Rotation + 360, 20f);
+        field.Game.Click("button");
+        field.Run(.1);
+        Assert.Equal(new Vector2(2.5f, 2.5f), camera.Position);
+        Assert.Empty(pointers.Object.GetBelow<WavePointer>());
     }
 }

@@ -1,0 +1,49 @@
+using Engine;
+using Halden.Combat.Maps;
+using Halden.Combat.Models.Effects;
+using Halden.Match;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Combat.Views;
+
+/// <summary>Lays the clouds of a match with fog, and takes them away where the player has seen the map.</summary>
+public sealed class FogBehaviour : Component
+{
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly MapController mapController = null!;
+
+    Fog? fog;
+
+    protected override void Created()
+    {
+        eventDispatcher.Subscribe<OnGameInitialized>(Lay);
+        eventDispatcher.Subscribe<OnFogEnabled>(Lay);
+        eventDispatcher.Subscribe<OnUnFogTiles>(OnUnFogTiles);
+        Lay();
+    }
+
+    protected override void Destroyed()
+    {
+        eventDispatcher.Unsubscribe<OnGameInitialized>(Lay);
+        eventDispatcher.Unsubscribe<OnFogEnabled>(Lay);
+        eventDispatcher.Unsubscribe<OnUnFogTiles>(OnUnFogTiles);
+    }
+
+    void Lay()
+    {
+        fog?.Object.Destroy();
+        fog = null;
+        if (!gameService.HasGame || !gameService.IsFogEnabled) return;
+        var map = mapController.Bounds;
+        this.With(fog = new(map.Width, map.Height));
+        for (int x = 0; x < map.Width; x++)
+            for (int y = 0; y < map.Height; y++)
+                if (mapController.IsVisible(new(x, y))) fog.Reveal(x, y);
+    }
+
+    void OnUnFogTiles(OnUnFogTiles seen)
+    {
+        foreach (var cell in seen.Cells) fog?.Reveal(cell.X, cell.Y);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Engine;
+using Halden.App;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Common;
+using Halden.Match.Input;
+using Halden.Ui.Kit;
+using Halden.Ui.Pools;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Match.Hud;
+
+/// <summary>Points from the edge of the screen to a wave outside of it and counts its units. A tap leads the camera there.</summary>
+[Template("wave_pointer")]
+public sealed class WavePointer : Widget, ITickable
+{
+    const float size = 92, scaleSpeed = 2, scaleValue = 1.1f, holdTime = 1;
+
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly Screen screen = null!;
+    [ZInject] readonly World world = null!;
+
+    readonly Stack container = Layers(), arrowRect = Layers();
+    readonly Text countLabel = Outlined("", 30);
+    readonly Button button = new();
+    double startTime;
+    int shownCount;
+    Vector2 lastTargetWorldPos;
+
+    /// <summary>It follows a wave, be it seen or not.</summary>
+    public bool IsActive { get; private set; }
+    public IEntity[] TrackedEntities { get; private set; } = [];
+
+    public void Track(IEnumerable<IEntity> entities) => (IsActive, TrackedEntities, Object.Active) = (true, [.. entities], false);
+    public void Forget() => (IsActive, TrackedEntities, Object.Active) = (false, [], false);
+
+    /// <summary>On the border of the parent, where the target lies beyond it.</summary>
+    /// <param name="view">The target in the picture: (0, 0) is its lower left corner, (1, 1) the upper right one.</param>
+    public void SetPosition(Vector2 target, Vector2 view)
+    {
+        lastTargetWorldPos = target;
+        Rect.AnchoredPosition = (Vector2.Clamp(view, Vector2.Zero, Vector2.One) - new Vector2(.5f)) * Object.Parent!.Rect.Size;
+        var way = view * screen.Pixels - screen.ToPixels(Rect.Position);
+        arrowRect.Rect.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90;
+    }
+
+    public void Tick()
+    {
+        container.Rect.Scale = new(float.Lerp(1, scaleValue, Ease.PingPong(scaleSpeed * (clock.Scaled - startTime))));
+        int count = 0;
+        foreach (var entity in TrackedEntities)
+            if (entity.IsValid) count++;
+        if (count != shownCount) countLabel.Value = $"{shownCount = count}";
+    }
+
+    protected override void Created() => button.Clicked += OnClick;
+    protected override void Enabled() => startTime = clock.Scaled;
+
+    protected override Component Build() =>
+        Layers(button.With(container.With(
+            arrowRect.With(Icon("arrow_up", 40, 0, SideTone.Enemy.Top).Pin(.5f, 1, 0, 22)).Fill(),
+            Layers(Icon("wave", 46).Pin(.5f, .5f, 0, 12), countLabel.Pin(.5f, .5f, 0, -20)).On(SidePlate(SideTone.Enemy, 20, 20)).Fill()).Fill()).Fill()).Size(size, size);
+
+    /// <summary>The camera jumps, and stays there for a moment.</summary>
+    void OnClick()
+    {
+        if (world.MainCamera?.Object.Get<CombatCamera>() is not { } camera) return;
+        var place = Map.CellToWorld2D(Map.WorldToCell(lastTargetWorldPos));
+        new Tween(Object, holdTime, () => _ => camera.Position = place);
+    }
+
+    public sealed class Factory(Scope container, GameSettings settings) : BaseFactory<WavePointer>(container)
+    {
+        protected override string BlueprintRef => settings.wavePointerRef;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Pve.Waves;
+using Quillfen.Stratum.Events;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Match.Hud;
+
+/// <summary>Points to the waves that came while nobody looked, until they are seen or beaten.</summary>
+public sealed class WavePointers : Widget, ITickable
+{
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly WavePointer.Factory factory = null!;
+    [ZInject] readonly World world = null!;
+
+    readonly List<WavePointer> tracker = [];
+
+    public void Tick()
+    {
+        if (world.MainCamera is not { } camera) return;
+        foreach (var pointer in tracker)
+            if (pointer.IsActive) Update(pointer, camera);
+    }
+
+    protected override void Created() => eventDispatcher.Subscribe<OnWaveCreated>(OnWaveCreated);
+    protected override void Destroyed() => eventDispatcher.Unsubscribe<OnWaveCreated>(OnWaveCreated);
+    protected override Component Build() => Layers();
+
+    void OnWaveCreated(OnWaveCreated wave)
+    {
+        if (world.MainCamera is not { } camera || GetBestMob(wave.Pawns, camera) is not { } best || IsInside(ToView(best, camera))) return;
+        var pointer = tracker.Find(pointer => !pointer.IsActive);
+        if (pointer == null) tracker.Add(pointer = factory.Create(Object).Pin(.5f, .5f));
+        pointer.Track(wave.Pawns);
+    }
+
+    void Update(WavePointer pointer, Camera camera)
+    {
+        if (GetBestMob(pointer.TrackedEntities, camera) is not { } best || ToView(best, camera) is var view && IsInside(view))
+        {
+            pointer.Forget();
+            return;
+        }
+        pointer.Object.Active = !gameService.IsFogEnabled || mapController.IsVisible(Map.WorldToCell(best.Position));
+        if (pointer.Object.Active) pointer.SetPosition(best.Position, view);
+    }
+
+    /// <summary>The one nearest to the middle of the picture.</summary>
+    static IEntity? GetBestMob(IReadOnlyList<IEntity> entities, Camera camera)
+    {
+        var middle = camera.ToGround(camera.Pixels / 2);
+        IEntity? best = null;
+        float nearest = float.PositiveInfinity;
+        for (int i = 0; i < entities.Count; i++)
+        {
+            if (!entities[i].IsValid) continue;
+            float distance = Vector2.DistanceSquared(entities[i].Position, new(middle.X, middle.Z));
+            if (distance < nearest) (best, nearest) = (entities[i], distance);
+        }
+        return best;
+    }
+
+    static Vector2 ToView(IEntity entity, Camera camera) => camera.ToPixels(entity.GetPoint(0)) / camera.Pixels;
+    static bool IsInside(Vector2 view) => view == Vector2.Clamp(view, Vector2.Zero, Vector2.One);
+}
