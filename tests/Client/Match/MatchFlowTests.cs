@@ -4,6 +4,7 @@ using Halden.App.States;
 using Halden.Combat.Entities;
 using Halden.Combat.Energy;
 using Halden.Combat.Maps;
+using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Data;
 using Halden.Data.Cards;
@@ -110,8 +111,8 @@ public sealed class MatchFlowTests : IDisposable
     static void AssertSameField(HeadlessGame game)
     {
         var battle = game.Server!.Get<Matches>().Of(TheGame.GetClass<UserController>().UserId)!.Battle;
-        var here = TheGame.GetClass<EntityService>().GetEntities(onlyValids: true).Where(entity => entity is not Spell).Select(entity => entity.EntityId.Value);
-        Assert.Equal(battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers).Select(piece => piece.EntityId.Value).Order(), here.Order());
+        var here = TheGame.GetClass<EntityService>().GetEntities(onlyValids: true).Where(entity => entity is not Spell).Select(entity => (entity.EntityId.Value, entity.GetModuleComponent<IVictim>()?.Health ?? 0));
+        Assert.Equal(battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers).Select(piece => (piece.EntityId.Value, piece.Health)).Order(), here.Order());
     }
 
     [Fact]
