@@ -1,4 +1,5 @@
 using Halden.Net;
+using Halden.Ui.Oops;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Server.Frame;
@@ -70,5 +71,22 @@ public class CommandTests
         game.Run(.1);
         Assert.Equal(7, (await answer)!.sum);
         Assert.Equal([3, 7, 7], sums);
+    }
+
+    [Theory]
+    [InlineData(false, 0, false)]
+    [InlineData(true, 5, false)]
+    [InlineData(true, 0, true)]
+    public void Only_a_fatal_error_outside_of_a_transaction_ends_the_session(bool fatal, uint transaction, bool ends)
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        using (var game = SignedIn.Enter(folder.FullName, 1001))
+        {
+            var error = new OnErrorMessageCommand { message = "Out of order", fatal = fatal };
+            game.App.Scope.Get<QvCommandServer>().OnReceivedMessageFromServer(new() { cmd_id = "xclient.error", transaction_id = transaction, args = new DataParser().SerializeToJObject(error) });
+            game.Run(1);
+            Assert.Equal(ends, game.App.Scope.Get<OopsPresenter>().IsShown);
+        }
+        folder.Delete(true);
     }
 }
