@@ -2,6 +2,7 @@ using Engine;
 using Halden.Net;
 using Quillfen.Network.Connection;
 using Server.Frame;
+using Server.Links;
 
 namespace Tests;
 
@@ -73,5 +74,21 @@ public class LostConnectionTests
         game.Run(1);
         Assert.Equal((SystemConnectionState.Disconnected, true, true), (older.State, other.IsConnected, newer.IsConnected));
         Assert.Equal(2, game.Server.Get<Clients>().All.Count);
+    }
+
+    [Fact]
+    public void The_player_hears_that_somebody_has_connected_elsewhere()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        using (var game = SignedIn.Enter(folder.FullName, 1001))
+        {
+            using var elsewhere = NetworkClient.Make(game.App.Loop, new MemorySockets { Server = game.Server });
+            NetworkClient.Introduce(elsewhere, game.Server!, 1001, "ws://memory");
+            NetworkClient.Connect(elsewhere, game.Run);
+            game.Run(1);
+            Assert.Contains("another device", game.See("descLabel").Get<Text>()!.Value);
+            Assert.True(Facade(elsewhere).IsMainConnected);
+        }
+        folder.Delete(true);
     }
 }

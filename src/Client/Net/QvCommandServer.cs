@@ -124,6 +124,15 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
 
     // Receiving
 
+    /// <summary>Hands a command in as if it had come from the server.</summary>
+    public void SimulateCommand(IData command)
+    {
+        if (command.GetType().GetCustomAttribute<CommandDataAttribute>() is not { } data) EngineConsole.LogError("Failed to simulate command: No CommandDataAttribute attribute");
+        else OnReceivedMessageFromServer(new() { cmd_id = data.Name, destBackId = $"{data.Back}", args = dataParser.SerializeToJObject(command) });
+    }
+
+    public void SimulateCommand<T>(string json) where T : IData => OnReceivedMessageFromServer(new() { cmd_id = NameOf(typeof(T)), args = JToken.Parse(json) });
+
     /// <summary>Whoever waits goes on inside this call, before the next command of the batch.</summary>
     public void OnReceivedMessageFromServer(QvMessage message)
     {

@@ -82,6 +82,9 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
         facade.SendMessage(message.destBackId!, message);
     }
 
+    /// <summary>Leaves the socket for a new one.</summary>
+    public void Pause() => facade?.Pause();
+
     public void Disconnect()
     {
         ready.Clear();

@@ -73,6 +73,9 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
 
     public void DisconnectFromCombat() => Combat.Disconnect();
 
+    /// <summary>Drops the main socket, so that the connection is resumed on another.</summary>
+    public void ForceReconnect() => Main.Pause();
+
     /// <summary>Never fails: what can't be sent is logged and tells its own callbacks.</summary>
     public void Send(QvMessage message)
     {

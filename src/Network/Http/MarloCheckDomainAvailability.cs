@@ -33,6 +33,13 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
             ? new UriBuilder(uri) { Host = Domain.Replace(uri.Host, found) }.Uri
             : uri;
 
+    /// <summary>The next search begins anew.</summary>
+    public void ResetAndForget()
+    {
+        (search, ResultDomain) = (null, null);
+        preferences.Delete(PLAY_PREF_KEY);
+    }
+
     async MarloTask<string> Find()
     {
         string last = preferences.GetText(PLAY_PREF_KEY);

@@ -77,6 +77,16 @@ public sealed class BrindleServerFacade
     public void SendMessage(string backId, IWMessage message) =>
         (controllers.frontController[backId] ?? throw new KeyNotFoundException($"Not found connection with back id:{backId}")).Send(message);
 
+    /// <summary>Leaves one back, and with the last one the server.</summary>
+    public void Disconnect(string backId)
+    {
+        controllers.frontController.CloseConnection(backId);
+        if (!backs.Keys.Any(IsConnected)) DisconnectAll();
+    }
+
+    /// <summary>Closes the socket; the connection can be resumed.</summary>
+    public void Pause() => controllers.systemConnection.Pause();
+
     public void DisconnectAll()
     {
         isLeft = true;

@@ -13,6 +13,7 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
 
     readonly List<QvMessage> outbox = [];
     readonly OrderedDictionary<uint, string> endings = [];
+    bool isClosing;
 
     public Session Session { get; } = session;
     public PlayerId Player => Session.Player;
@@ -35,8 +36,12 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
         Send(new QvMessage { cmd_id = name, args = args });
     }
 
-    /// <summary>Ends the connection; the player has to sign in again.</summary>
-    public void Close() => close();
+    /// <summary>Ends the connection at the end of the running turn; the player has to sign in again.</summary>
+    public void Close()
+    {
+        turns.Tell(this);
+        isClosing = true;
+    }
 
     /// <summary>How a transaction has ended that comes a second time.</summary>
     internal string? EndingOf(uint transaction) => endings.GetValueOrDefault(transaction);
@@ -49,17 +54,22 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
 
     internal void Send(QvMessage message)
     {
-        if (outbox.Count == 0) turns.Tell(this);
+        turns.Tell(this);
         outbox.Add(message);
     }
 
     internal void Deliver()
     {
-        send(new([.. outbox]));
-        outbox.Clear();
+        if (outbox.Count > 0) send(new([.. outbox]));
+        if (isClosing) close();
+        Drop();
     }
 
-    internal void Drop() => outbox.Clear();
+    internal void Drop()
+    {
+        outbox.Clear();
+        isClosing = false;
+    }
 
     static string NameOf(IData command) =>
         command.GetType().GetCustomAttribute<CommandDataAttribute>()?.Name ?? throw new ArgumentException($"{command.GetType()} is not a command.");

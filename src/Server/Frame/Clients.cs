@@ -1,3 +1,4 @@
+using Halden.App.States;
 using Halden.Common;
 
 namespace Server.Frame;
@@ -23,6 +24,7 @@ public sealed class Clients
         if (all.FirstOrDefault(other => other.Player == client.Player && other.IsInMatch == client.IsInMatch) is { } older)
         {
             Remove(older);
+            if (!older.IsInMatch) older.Send(new OnAlreadyConnectCommand());
             older.Close();
         }
         all.Add(client);

@@ -6,7 +6,7 @@ namespace Server.Frame;
 /// </summary>
 public sealed class Turns
 {
-    readonly List<Client> told = [];
+    readonly HashSet<Client> told = [];
 
     /// <summary>The store takes part: it begins, commits and undoes with the turn.</summary>
     public event Action? Began, Succeeded, Failed;
@@ -21,7 +21,7 @@ public sealed class Turns
         }
         catch
         {
-            told.ForEach(client => client.Drop());
+            foreach (var client in told) client.Drop();
             told.Clear();
             Failed?.Invoke();
             throw;
