@@ -9,6 +9,8 @@ sealed record Deed(Side Side, Piece? Source, int Level, List<Part> Parts, List<A
 {
     /// <summary>The part that is due.</summary>
     public int Next { get; set; }
+    /// <summary>Since when it is due. The clients count from there too, so no step may be lost on the way.</summary>
+    public double Time { get; set; }
     /// <summary>Run on the source at the end.</summary>
     public List<Part> SelfParts { get; init; } = [];
     public uint SpellNumber { get; init; }

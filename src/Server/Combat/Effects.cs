@@ -13,14 +13,14 @@ sealed class Effects(Battle battle, Buffs buffs)
     MapGrid Grid => battle.Field.Grid;
 
     /// <summary>From the next step on.</summary>
-    public void Start(Deed deed) => battle.Agenda.Add(battle.Now, () => Run(deed));
+    public void Start(Deed deed) => battle.Agenda.Add(deed.Time = battle.Now, () => Run(deed));
 
     public void Run(Deed deed)
     {
         while (deed.Next < deed.Parts.Count)
             if (Do(deed.Parts[deed.Next++], deed) is { } wait)
             {
-                battle.Agenda.Add(battle.Now + wait, () => Run(deed));
+                battle.Agenda.Add(deed.Time += wait, () => Run(deed));
                 return;
             }
         if (deed.SelfParts.Count > 0 && deed.Source is { IsAlive: true } source) Start(Deed.On(source, source, deed.SelfParts));

@@ -80,6 +80,6 @@ sealed class Fighters(Battle battle)
         battle.Tell(view => view.Tell(News.Attack, new OnStartAttackCommand { senderId = piece.PlayerId, targetId = target.EntityId, sourceId = piece.EntityId }));
         var deed = Deed.On(piece, target, attack.AttackParts) with { SelfParts = attack.EndSelfParts };
         if (attack.DelayBeforeAttack <= 0) battle.Effects.Start(deed);
-        else battle.Agenda.Add(battle.Now + attack.DelayBeforeAttack, () => { if (piece.IsAlive) battle.Effects.Run(deed); });
+        else battle.Agenda.Add(deed.Time = battle.Now + attack.DelayBeforeAttack, () => { if (piece.IsAlive) battle.Effects.Run(deed); });
     }
 }
