@@ -12,7 +12,7 @@ namespace Halden.Cards.Rewards;
 /// What the player was given and has not seen yet, in groups: the contents of each chest, and all else.
 /// Whoever shows a group adds it to what the player owns.
 /// </summary>
-public sealed class RewardsController : IInitializable, IDisposable, IDefaultBindGlobal
+public sealed partial class RewardsController : IInitializable, IDisposable, IDefaultBindGlobal
 {
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;

@@ -2,12 +2,14 @@ using Engine;
 using Halden.App;
 using Halden.Data;
 using Halden.Data.Requirements;
+using Halden.Shops.Exchanger;
 
 namespace Halden.Shops.SlotMachine;
 
 /// <summary>What the toy machine can show, and what a turn costs.</summary>
 public sealed class SlotsService : IService
 {
+    [ZInject] readonly ExchangeService exchangeService = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
     [ZInject] readonly RequirementController requirementController = null!;
 
@@ -22,4 +24,14 @@ public sealed class SlotsService : IService
 
     public PriceModel GetSpinPrice() => spinPrice;
     public bool IsSlotsUnlocked() => requirementController.IsRequirementCompleted(data.reqs);
+
+    /// <summary>The numbers on those symbols of the small reel that nobody wins.</summary>
+    public int GetMiniRewardTokenFakeValue() => data.pvpFakeValue;
+    public int GetMiniRewardSoftFakeValue() => data.pvpSoftFakeValue;
+
+    /// <summary>An offer of the token shop; null for an unknown one.</summary>
+    public ShopItemModel? GetExchangerItem(string exchangeId) =>
+        data.exchangerItems.FirstOrDefault(item => item.exchangeId == exchangeId) is { } item && exchangeService.TryGetExchange(exchangeId, out var price, out var rewards)
+            ? new(exchangeId, null, item.name, null, item.icon, null, null, null, price, rewards)
+            : null;
 }

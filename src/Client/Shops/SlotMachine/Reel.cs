@@ -1,0 +1,163 @@
+using System.Numerics;
+using Engine;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Shops.SlotMachine;
+
+/// <summary>
+/// One reel of the toy machine: it winds back, spins, slows down onto the symbol that it was told, runs a little too far and settles.
+/// Distances are units of the interface, speeds such units per second.
+/// </summary>
+/// <param name="shown">How many symbols are in view at once.</param>
+public sealed class Reel(int shown = 6) : Widget, ITickable
+{
+    enum StateEnum { Idle, Starting, StartOver, Spin, Ending, EndOver, Ended }
+
+    readonly record struct Place(string Id, Sprite Sprite, int Amount);
+
+    [ZInject] readonly Clock clock = null!;
+
+    /// <summary>Of a symbol on the line that counts; the others shrink and bend away from it.</summary>
+    public float size = 150, arcOffset = 10, arcSizeDelta = 20, spacing = 35;
+    /// <summary>The symbol on that line, from the top.</summary>
+    public int centerIndex = 3;
+    public float startMinSpeed = 10, startMaxSpeed = 150, startAcceleration = 10, startDeceleration = 10, startOffset = 150;
+    public float speed = 600;
+    /// <summary>How many seconds it may take to stop, and how many when it keeps the player in suspense.</summary>
+    public Vector2 endTime = new(1, 2), endLongTime = new(3.4f);
+    public float endTargetSpeed = 400, endMinSpeed = 10, endMaxSpeed = 150, endAcceleration = 10, endDeceleration = 10, endOffset = 150;
+
+    readonly Symbol[] symbols = [.. Enumerable.Range(0, shown).Select(_ => new Symbol())];
+    Place[] strip = [];
+    StateEnum currentState;
+    int lastTargetIndex;
+    float passedDistance, distanceBegin, distanceForTarget, currentSpeed;
+    (int First, int Target)? endingReplace;
+    (string Id, bool IsLongSpin)? delayedStop;
+
+    /// <summary>It has come to rest.</summary>
+    public event Action<Reel>? OnSpinReady;
+
+    float Step => size + spacing;
+
+    /// <summary>In an order of its own for each reel; at least as many as it shows.</summary>
+    public void SetSymbols(IEnumerable<KeyValuePair<string, (Sprite Sprite, int Amount)>> symbols)
+    {
+        strip = [.. symbols.Select(symbol => new Place(symbol.Key, symbol.Value.Sprite, symbol.Value.Amount))];
+        Random.Shared.Shuffle(strip);
+        Move(passedDistance);
+    }
+
+    public void StartSpin() => (currentState, distanceBegin, currentSpeed) = (StateEnum.Starting, passedDistance, -startMinSpeed);
+
+    /// <summary>A reel that does not spin at full speed yet stops when it has.</summary>
+    public void StopSpin(string id, bool isLongSpin)
+    {
+        if (currentState > StateEnum.Spin) throw new InvalidOperationException($"Failed to stop spin: Invalid state {currentState}");
+        if (currentState == StateEnum.Spin) BeginStoppingSpin(id, isLongSpin);
+        else delayedStop = (id, isLongSpin);
+    }
+
+    /// <summary>Puts it at rest on a symbol.</summary>
+    public void JumpTo(string id)
+    {
+        lastTargetIndex = IndexOf(id);
+        Move(passedDistance = distanceBegin = Step * (lastTargetIndex + centerIndex));
+    }
+
+    public void Tick()
+    {
+        if (currentState == StateEnum.Idle) return;
+        passedDistance += currentSpeed * clock.Delta;
+        if (Advance()) Finish();
+        Move(passedDistance);
+    }
+
+    protected override Component Build()
+    {
+        foreach (var symbol in symbols) symbol.Rect.IsFree = true;
+        return Layers(symbols);
+    }
+
+    /// <summary>Sets the speed; true when the state has reached its end.</summary>
+    bool Advance()
+    {
+        float delta = clock.Delta;
+        switch (currentState)
+        {
+            case StateEnum.Starting:
+                currentSpeed = Math.Max(-startMaxSpeed, currentSpeed - startAcceleration * delta);
+                return distanceBegin - passedDistance >= startOffset;
+            case StateEnum.StartOver:
+                currentSpeed = Math.Max(speed, currentSpeed + startDeceleration * delta);
+                return passedDistance >= distanceBegin;
+            case StateEnum.Spin:
+                currentSpeed = speed;
+                if (delayedStop is var (id, isLongSpin)) BeginStoppingSpin(id, isLongSpin);
+                return false;
+            case StateEnum.Ending:
+                float part = Math.Clamp((passedDistance - distanceBegin) / distanceForTarget, 0, 1);
+                currentSpeed = float.Lerp(speed, endTargetSpeed, part);
+                // A symbol that is in view must not change.
+                if (endingReplace is var (first, target) && (!IsInView(first) || part == 1)) Exchange(first, target);
+                return part == 1;
+            case StateEnum.EndOver:
+                currentSpeed = Math.Max(endMinSpeed, currentSpeed - endDeceleration * delta);
+                return passedDistance - distanceBegin >= endOffset;
+            default:
+                currentSpeed = Math.Max(-endMaxSpeed, currentSpeed - endAcceleration * delta);
+                return distanceBegin - passedDistance >= endOffset;
+        }
+    }
+
+    void Finish()
+    {
+        if (currentState == StateEnum.Ending) distanceBegin += distanceForTarget;
+        if (currentState == StateEnum.EndOver) (currentSpeed, distanceBegin) = (-endMinSpeed, passedDistance);
+        if (currentState != StateEnum.Ended)
+        {
+            currentState++;
+            return;
+        }
+        currentState = StateEnum.Idle;
+        // The same picture, in the first turns of the strip.
+        passedDistance = Step * (lastTargetIndex + centerIndex);
+        OnSpinReady?.Invoke(this);
+    }
+
+    /// <summary>Finds the place where it will come to rest by slowing down evenly, and brings the symbol there.</summary>
+    void BeginStoppingSpin(string id, bool isLongSpin)
+    {
+        delayedStop = null;
+        var range = isLongSpin ? endLongTime : endTime;
+        float time = float.Lerp(range.X, range.Y, Random.Shared.NextSingle());
+        int steps = (int)MathF.Round((currentSpeed - (currentSpeed - endTargetSpeed) / 2) * time / Step);
+        lastTargetIndex = (steps + (int)(passedDistance / Step) - centerIndex + strip.Length) % strip.Length;
+        endingReplace = (IndexOf(id), lastTargetIndex);
+        (currentState, distanceBegin, distanceForTarget) = (StateEnum.Ending, passedDistance, Step * steps - passedDistance % Step);
+    }
+
+    void Exchange(int first, int second)
+    {
+        (strip[first], strip[second]) = (strip[second], strip[first]);
+        endingReplace = null;
+    }
+
+    bool IsInView(int index) => ((int)(passedDistance / Step) - index + 2 * strip.Length) % strip.Length < symbols.Length;
+    int IndexOf(string id) => Array.FindIndex(strip, place => place.Id == id);
+
+    void Move(float distance)
+    {
+        float way = 2 * Step * strip.Length + distance, rest = way % Step;
+        int turned = (int)(way / Step);
+        for (int i = 0; i < symbols.Length; i++)
+        {
+            float away = i >= centerIndex ? i - centerIndex + rest / Step : centerIndex - i - rest / Step;
+            var rect = symbols[i].Rect;
+            rect.AnchoredPosition = new(away * arcOffset, -rest - Step * (i - centerIndex));
+            rect.SizeDelta = new(size - away * arcSizeDelta);
+            var shown = strip[(turned - i + strip.Length) % strip.Length];
+            symbols[i].SetSymbol(shown.Id, shown.Sprite, shown.Amount);
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using Engine;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Shops.SlotMachine;
+
+/// <summary>One symbol of a reel, perhaps with an amount.</summary>
+public sealed class Symbol : Widget
+{
+    readonly Image image = new Image { CatchesTaps = false }.Fill();
+    readonly Text label = Outlined("", 36);
+
+    public void SetSymbol(string key, Sprite sprite, int count)
+    {
+        Object.Name = $"symbol_{key}";
+        image.Sprite = sprite;
+        label.Value = count == 0 ? "" : $"{count}";
+    }
+
+    protected override Component Build() => Layers(image, label.Pin(.5f, 0, 0, 14));
+}
