@@ -1,8 +1,8 @@
 using System.Numerics;
 using Autofac;
+using Engine;
 using Halden.App;
 using Halden.Ui;
-using Engine;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;

@@ -1,10 +1,9 @@
 using System.Net;
 using System.Net.Http.Headers;
 
+using Pairs = System.Collections.Generic.IEnumerable<System.Collections.Generic.KeyValuePair<string, string>>;
+
 namespace Quillfen.Network.Http;
-
-using Pairs = IEnumerable<KeyValuePair<string, string>>;
-
 /// <summary>Queries, and what a response holds.</summary>
 public static class HttpUtils
 {

@@ -72,5 +72,5 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
     }
 
     [GeneratedRegex(@"\w+\.\w+$")]
-    private static partial Regex Domain { get; }
+static partial Regex Domain { get; }
 }

@@ -40,5 +40,5 @@ public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domai
     }
 
     [GeneratedRegex("/{2,}")]
-    private static partial Regex Slashes { get; }
+static partial Regex Slashes { get; }
 }

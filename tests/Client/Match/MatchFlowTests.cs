@@ -1,8 +1,8 @@
 using Engine;
 using Halden.App;
 using Halden.App.States;
-using Halden.Combat.Entities;
 using Halden.Combat.Energy;
+using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;

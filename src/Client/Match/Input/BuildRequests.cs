@@ -1,5 +1,5 @@
-using Engine;
 using System.Numerics;
+using Engine;
 using Halden.App;
 using Halden.Combat.Energy;
 using Halden.Combat.Entities;

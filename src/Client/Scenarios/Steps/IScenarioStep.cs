@@ -12,7 +12,7 @@ public interface IScenarioStep
     Result End();
 
     /// <param name="IsInfinity">What the step has put in place stays until somebody ends it.</param>
-    public readonly record struct Result(bool IsSuccess, bool IsInfinity)
+    readonly record struct Result(bool IsSuccess, bool IsInfinity)
     {
         public static readonly Result Success = new(true, false), Failed = new(false, false), Infinity = new(true, true);
     }
