@@ -38,6 +38,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     public MarloManagerInitParams InitParams { get; }
     public IKinlaySDK Kinlay { get; }
     public MarloReferrer Referrer { get; }
+    public MarloPaymentManager Payment { get; } = new();
     public MarloServerData<TProject> ServerData { get; private set; }
     public bool Authorized { get; private set; }
 
@@ -138,6 +139,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
             ProjectIdent = Kinlay.Project?.Ident,
         };
         MarloExternalComponentsHelper.Init(this);
+        Payment.Init(ServerData, Kinlay, InitParams.Http);
         await FindInviter();
         token.ThrowIfCancellationRequested();
         Authorized = true;
@@ -168,6 +170,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     void ResetAuthorization()
     {
         MarloHelper.Log("ResetAuthorization");
+        Payment.Uninit();
         Authorized = false;
         ResetMerge();
         var ended = chain;

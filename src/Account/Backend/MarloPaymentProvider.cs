@@ -1,0 +1,106 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Payments;
+using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Kinlay.Backend;
+
+/// <summary>Loads the catalogue and buys its items where no store has prices of its own.</summary>
+public class MarloPaymentProvider
+{
+    const int MAX_PRICE = 9999;
+
+    readonly IMarloServerData data;
+    readonly MarloHttpConnection http;
+    readonly MarloPaymentCurrency defaultCurrency;
+
+    public MarloPaymentProvider(IMarloServerData data, IKinlaySDK kinlay, MarloHttpConnection http)
+    {
+        (this.data, this.http, Kinlay, Payment) = (data, http, kinlay, kinlay.Payment!);
+        defaultCurrency = new(Payment.DefaultCurrency, ExchangeRate: 1);
+        MarloHelper.Log($"{Kind}: Default currency: {defaultCurrency.Id}");
+    }
+
+    /// <summary>A product of the store, whether it can be bought now, and why not.</summary>
+    public event Action<string, bool, string?>? StoreItemAvailableToPurchaseChanged;
+
+    /// <summary>The store's, once it is known.</summary>
+    public MarloPaymentCurrency Currency
+    {
+        get => field ?? defaultCurrency;
+        protected set
+        {
+            field = value;
+            UpdateCurrency();
+        }
+    }
+
+    protected IKinlaySDK Kinlay { get; }
+    protected IPaymentProvider Payment { get; }
+    protected List<MarloPaymentProduct> Products => data.Social?.Payment.GetProducts() ?? [];
+    protected string Kind => GetType().Name;
+
+    public virtual void Uninit() { }
+
+    public virtual async MarloTask<LoadInfoResult> LoadInfo(Dictionary<string, string>? extraArgs, CancellationToken token)
+    {
+        extraArgs ??= [];
+        extraArgs.TryAdd("currency", defaultCurrency.Id ?? "");
+        var form = new Dictionary<string, string> { ["data"] = MarloHelper.Serialize(extraArgs) };
+        var response = await http.RegisterRequest(MarloConstants.ApiRequests.PAYMENT_INFO, form, token: token);
+        if (response.HttpErrorMessage() is { } error) return new() { ErrorText = error };
+        try
+        {
+            data.Social!.Payment = MarloHelper.Deserialize<PaymentData>(response.Body?.AsText() ?? "") ?? throw new JsonException("The reply is empty");
+        }
+        catch (JsonException exception)
+        {
+            return new() { ErrorText = $"Got exception while parsing {MarloConstants.ApiRequests.PAYMENT_INFO} response: {exception}" };
+        }
+        UpdateCurrency();
+        return new() { Success = true, LocalCurrencyAppliedSuccessfully = true };
+    }
+
+    public async MarloTask<BuyResult> Buy(MarloPaymentItem? item, JObject extraData, CancellationToken token)
+    {
+        if (item == null) throw new MarloPaymentException($"{Kind}.Buy() item cannot be null");
+        token.ThrowIfCancellationRequested();
+        var answer = new MarloTaskCompletionSource<BuyResult>(token);
+        Payment.Buy(ComposePaymentRequest(item, extraData, response => answer.TrySetValue(new(response))), token);
+        var result = await answer.ResultTask;
+        token.ThrowIfCancellationRequested();
+        return result;
+    }
+
+    /// <summary>How the account service calls the item; null where its price says enough.</summary>
+    protected virtual string? GetProductId(MarloPaymentItem item) => null;
+
+    protected void ChangeAvailability(string product, bool isAvailable, string? error) => StoreItemAvailableToPurchaseChanged?.Invoke(product, isAvailable, error);
+
+    PaymentRequest ComposePaymentRequest(MarloPaymentItem item, JObject extraData, Action<IPaymentResponse> onComplete) => new()
+    {
+        Amount = (float)item.Price,
+        Currency = defaultCurrency.Id,
+        Title = item.Title,
+        Descr = item.Descr,
+        Image = string.IsNullOrEmpty(item.ProductImage) ? null : http.FormatUri(item.ProductImage).ToString(),
+        Payload = ComposePayload(item, extraData),
+        ProductId = GetProductId(item),
+        OnComplete = onComplete,
+    };
+
+    JObject ComposePayload(MarloPaymentItem item, JObject extraData)
+    {
+        var payload = new JObject { ["localprice"] = item.LocalPrice, ["localcurrency"] = item.Currency?.Id, ["product"] = item.ProductID };
+        if (data.Dev && data.GetSandbox() is { Length: > 0 } sandbox) payload["sandbox"] = sandbox;
+        payload.Merge(extraData);
+        return payload;
+    }
+
+    void UpdateCurrency()
+    {
+        foreach (var product in Products) (product.MaxPrice, product.Currency) = (MAX_PRICE, Currency);
+    }
+}

@@ -1,0 +1,94 @@
+using Engine;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Backend;
+using Quillfen.Kinlay.Payments;
+using Quillfen.Stratum.Logging;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Halden.SignIn.Payments;
+
+/// <summary>Buys through the account that is signed in.</summary>
+public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBindGlobal
+{
+    // Nobody tells a desktop where its player has come from.
+    const string adjustId = "Unknown";
+
+    [ZInject] readonly IKinlayConnect kinlay = null!;
+
+    Dictionary<string, MarloPaymentProduct> products = [];
+    MarloTask<bool>? initTask;
+
+    public event Action<ProductsReceivedEventArgs>? onProductsReceived;
+
+    public IReadOnlyDictionary<string, MarloPaymentProduct> Products => products;
+
+    public MarloTask<bool> Initialize()
+    {
+        bool isLoaded = initTask is { Status: MarloTaskStatus.Pending } or { Status: MarloTaskStatus.Resolved, Result: true };
+        return isLoaded ? initTask! : initTask = Load();
+    }
+
+    public void Reset() => (products, initTask) = ([], null);
+
+    public MarloPaymentItem? GetProductItem(string productName, string productId) =>
+        products.GetValueOrDefault(productName)?.Items.Find(item => item.SKUInfo?.productId == productId);
+
+    public async MarloTask<bool> BuyProduct(string offerIdent, uint offerUid, string productName, string productId, uint paymentId)
+    {
+        try
+        {
+            if (!await Initialize()) return false;
+            EngineConsole.Log("BuyProduct:: " + productName);
+            if (GetProductItem(productName, productId) is not { } item) return false;
+            var result = await kinlay.manager!.Payment.Buy(item, CreateExtraData(item, offerIdent, offerUid, paymentId), default);
+            if (result.Success) EngineConsole.Log("BuyProduct:: Buy success with status " + result.Response!.Status);
+            else if (result.Response?.Status == PaymentResponseStatus.CANCELLED) EngineConsole.LogWarning("BuyProduct:: Buy canceled " + result.ErrorText);
+            else EngineConsole.LogError("BuyProduct:: Buy failed with error" + result.ErrorText);
+            return result.Success;
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogError("BuyProduct:: Buy failed with exception: " + error.Message);
+            return false;
+        }
+    }
+
+    public async MarloTask<bool> BuyTestProduct(uint paymentId)
+    {
+        await Initialize();
+        var (name, product) = products.First();
+        return await BuyProduct("test_offer", 0, name, product.Items[0].SKUInfo!.productId, paymentId);
+    }
+
+    async MarloTask<bool> Load()
+    {
+        var result = await kinlay.manager!.Payment.LoadInfo(null, default);
+        EngineConsole.Log("[test] Payment provider Initialized");
+        if (result.Success) Take(kinlay.manager.ServerData.Social?.Payment?.Products ?? []);
+        else EngineConsole.LogError($"Unable to get products from kinlay data ----- {result.ErrorText} ----- LocalCurrencyAppliedSuccessfully: {result.LocalCurrencyAppliedSuccessfully}");
+        return result.Success;
+    }
+
+    void Take(Dictionary<string, MarloPaymentProduct> received)
+    {
+        products = received;
+        if (products.Count == 0) EngineConsole.LogWarning("No products received!");
+        else EngineConsole.Log($"Received {products.Count} products" + string.Concat(products.Select(product => $"\nproduct {product.Key} Items: {product.Value.Items.Count}")));
+        string? currency = products.Values.Select(product => product.Currency?.Id).FirstOrDefault(id => id != null);
+        onProductsReceived?.Invoke(new(currency ?? ""));
+    }
+
+    /// <summary>What the collector of statistics and the game server shall find with the payment.</summary>
+    static JObject CreateExtraData(MarloPaymentItem item, string offerIdent, uint offerUid, uint paymentId) => new()
+    {
+        ["stat_extra"] = new JObject
+        {
+            ["product_id/dict"] = item.SKUInfo!.productId,
+            ["price_tier/dict"] = item.Price,
+            ["offer_id/dict"] = offerIdent,
+            ["offer_uid/ui64"] = offerUid,
+            ["adjust_id/s"] = adjustId,
+        },
+        ["deferred_payment_id"] = paymentId,
+    };
+}
