@@ -9,6 +9,7 @@ using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Kinlay.Viral;
+using Quillfen.Network.Http;
 
 namespace Tests;
 
@@ -123,6 +124,21 @@ public sealed class FormatTests
         string before = statistic.ToString();
         Assert.ThrowsAny<AnalyticsException>(() => add(statistic));
         Assert.Equal(before, statistic.ToString());
+    }
+
+    [Theory]
+    [InlineData(200, "Spring", "Spring")]
+    [InlineData(204, null, null)]
+    [InlineData(404, "<html>", null)]
+    public void The_account_service_knows_a_players_campaign(int status, string? body, string? campaign)
+    {
+        using var game = new HeadlessGame();
+        game.Link.Trouble = request => new(request, status, body == null ? null : HttpBody.Text(body));
+        var http = new MarloHttpConnection(game.Link, game.App.Scope.Get<MarloCheckDomainAvailability>());
+        var task = AdjustHelper.GetCampaignGroupNameByInstallReferrer(isDev: false, "from=friend", projectId: 1, clientType: null, http);
+        game.Run(1);
+        Assert.Equal(campaign, task.Result);
+        Assert.Equal("""{"project":1,"platform":8,"install_referrer":"from=friend"}""", game.Link.Calls[0].Body!.AsText());
     }
 
     [Fact]

@@ -1,0 +1,36 @@
+using System.Net;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Api;
+using Quillfen.Kinlay.Common;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.Logging;
+using Quillfen.Stratum.MarloTasks;
+
+namespace Quillfen.Kinlay.Analytics;
+
+/// <summary>Finds out which campaign has brought a player.</summary>
+public static class AdjustHelper
+{
+    /// <summary>Null when the account service cannot tell.</summary>
+    public static async MarloTask<string?> GetCampaignGroupNameByInstallReferrer(
+        bool isDev, string? installReferrer, int projectId, string? clientType, MarloHttpConnection http, CancellationToken token = default)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(installReferrer);
+        var response = await http.RegisterRequest(new HttpRequest(HttpMethod.Post, GetEndpoint(isDev), HttpBody.Text(GetContent(projectId, installReferrer, clientType))), token);
+        if (response is { IsSuccess: true, Body: { } body }) return body.AsText();
+        EngineConsole.LogError(response.IsSuccess ? "Expected non empty content but received empty"
+            : $"Request is not successful, reason: {response.Reason}, status_code: {(HttpStatusCode)response.Status}");
+        return null;
+    }
+
+    public static Uri GetEndpoint(bool isDev) => ServiceAddress.Of(HttpExtentions.BuildHost(isDev, sandbox: null), "/api/adjust/decode");
+    public static int GetPlatform() => (int)Platform.ANDROID;
+
+    public static string GetContent(int projectId, string installReferrer, string? clientType)
+    {
+        var content = new JObject { ["project"] = projectId, ["platform"] = GetPlatform(), ["install_referrer"] = installReferrer };
+        if (clientType != null) content["client_type"] = clientType;
+        return content.ToString(Formatting.None);
+    }
+}
