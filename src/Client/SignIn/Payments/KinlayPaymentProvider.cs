@@ -62,9 +62,11 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
 
     async MarloTask<bool> Load()
     {
-        var result = await kinlay.manager!.Payment.LoadInfo(null, default);
+        // Prepared scenes need no account; they sell nothing.
+        if (kinlay.manager is not { } manager) return true;
+        var result = await manager.Payment.LoadInfo(null, default);
         EngineConsole.Log("[test] Payment provider Initialized");
-        if (result.Success) Take(kinlay.manager.ServerData.Social?.Payment?.Products ?? []);
+        if (result.Success) Take(manager.ServerData.Social?.Payment?.Products ?? []);
         else EngineConsole.LogError($"Unable to get products from kinlay data ----- {result.ErrorText} ----- LocalCurrencyAppliedSuccessfully: {result.LocalCurrencyAppliedSuccessfully}");
         return result.Success;
     }
