@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Common;
 using Halden.Data.Settings;
 using Halden.Data.Sync;
 using Halden.Match;
@@ -68,7 +69,7 @@ public sealed class Battlefield : Component, ITickable
         battle = new(content, map, settings, seed, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[16..32], 3, _ => 3));
         foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
         (view, begun) = (battle.Watch(battle.Sides[0]), clock.Scaled);
-        PreparedMatch.Begin(TheGame.gameContainer!, content.Map(map));
+        PreparedMatch.Begin(TheGame.gameContainer!, content.Map(map), [.. cards[..16].Select(card => new CardId(card))]);
         news = new(TheGame.gameContainer!);
         news.TellBeginning(battle, view);
     }

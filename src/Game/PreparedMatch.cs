@@ -13,11 +13,12 @@ public static class PreparedMatch
     public static readonly PlayerId Player = 2, Enemy = Constants.enemy;
 
     /// <param name="battle">The scope of the battle's scene.</param>
-    public static void Begin(Scope battle, MapData map)
+    /// <param name="deck">Of the player, who holds the first of them.</param>
+    public static void Begin(Scope battle, MapData map, params CardId[] deck)
     {
         var level = new LevelModel(new(map.MapId));
         level.Map.CreateMap(battle, map);
-        var game = new GameModel { PlayerId = Player, PlayerIds = [Player, Enemy], Level = level };
+        var game = new GameModel { PlayerId = Player, PlayerIds = [Player, Enemy], Level = level, CustomPlayerDeck = deck };
         battle.Get<GameService>().SetGameMode(GameModeEnum.DebugRoom);
         battle.Get<GameService>().SetGameInfo(game);
         battle.Get<MapController>().Reinitialize(game.PlayerIds, level.Map.Bounds);

@@ -13,7 +13,7 @@ namespace Halden.Match.Hand;
 /// A place of the hand with its card: dull until the player can pay it, lifted when it is selected. While its card is on the
 /// battlefield the place is empty. The card that comes next, and a bonus card, have such a place as well.
 /// </summary>
-public sealed class GameCardView : Widget, IClickable
+public sealed class GameCardView : Widget, IPressable
 {
     const int dragOrder = 10000;
     const float cardAnimationTime = .1f, punchAnimationTime = .05f, punchScale = 1.1f, arrivalTime = .2f, refusedScale = .8f;
@@ -160,7 +160,9 @@ public sealed class GameCardView : Widget, IClickable
         }
     }
 
-    void IClickable.Click(Pointer pointer) => onClickCard?.Invoke(CurrentCard, SlotIndex);
+    /// <summary>It is lifted at once, not when the pointer is up again: a drag begins the same way.</summary>
+    void IPressable.Press(Pointer pointer) => onClickCard?.Invoke(CurrentCard, SlotIndex);
+    void IPressable.Release(Pointer pointer) { }
 
     protected override Component Build()
     {
