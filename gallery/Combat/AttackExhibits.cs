@@ -1,6 +1,7 @@
 using Engine;
 using Game;
 using Halden.App;
+using Halden.Combat.Buffs;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
@@ -8,6 +9,7 @@ using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Match.Input;
+using Quillfen.Stratum.Events;
 
 namespace Gallery.Combat;
 
@@ -49,6 +51,48 @@ static class AttackExhibits
             });
     }
 
+    /// <summary>Lightning along the energy, a well that changes hands, ice, a tower that falls, a castle that breaks.</summary>
+    [Exhibit("events", After = end)]
+    static void Events(Scenes scenes)
+    {
+        PlayerId me = PreparedMatch.Player, enemy = PreparedMatch.Enemy;
+        var field = new Field(scenes, 5, 5, 5);
+        var battle = field.Battle;
+        field.AddRow(cell =>
+        {
+            IEntity first = field.Build("relay", new(cell.X + 3, cell.Y + 2), enemy), second = field.Build("relay", new(cell.X + 1, cell.Y + 2), enemy, first);
+            var coil = field.Build("storm_coil", cell, me).GetModuleComponent<IAttacker>()!;
+            var target = field.Build("relay", new(cell.X + 2, cell.Y), enemy, second).GetModuleComponent<IVictim>();
+            return () => coil.StartAttack(target);
+        });
+        field.AddRow(cell =>
+        {
+            field.Build("old_well", new(cell.X + 1, cell.Y + 1), Constants.noPlayer);
+            return () => field.Build("archer", new(cell.X + 2, cell.Y + 1), cell.X % 2 == 0 ? me : enemy);
+        });
+        field.AddRow(cell =>
+        {
+            IEntity[] frozen = [field.Build("cannon", new(cell.X + 1, cell.Y + 1), enemy), field.Send("duck", new(cell.X + 2, cell.Y + 1), enemy)];
+            var ice = battle.Get<CardService>().GetBuff("frozen");
+            return () => Array.ForEach(frozen, entity => battle.Get<EventDispatcher>().Trigger(new OnBuffFromServer(battle.Get<BuffFactory>().Create(ice, entity, null, 1, default))));
+        });
+        field.AddRow(cell =>
+        {
+            var tower = field.Build("mage", new(cell.X + 1, cell.Y + 1), enemy);
+            return () => battle.Get<EntityService>().DestroyEntity(tower, null, false);
+        });
+        field.AddRow(cell =>
+        {
+            var castle = field.Build("nexus", new(cell.X + 1, cell.Y), me);
+            var victim = castle.GetModuleComponent<IVictim>()!;
+            return () =>
+            {
+                if (cell.X == 20) battle.Get<EntityService>().DestroyEntity(castle, null, false);
+                else victim.TakeDamage(null, victim.MaxHealth * cell.X / 20);
+            };
+        });
+    }
+
     sealed class Field
     {
         static readonly double[] moments = [.05, .15, .3, .5, .8];
@@ -87,8 +131,11 @@ static class AttackExhibits
             return () => attacker.StartAttack(target);
         }
 
-        public IEntity Build(string card, MapCell cell, PlayerId owner) =>
-            Battle.Get<TowerFactory>().SpawnLocal(new(Battle.Get<CardService>().GetTower(new(card)), cell, owner) { EntityId = new(++lastId), Level = 1 }, isActive: true);
+        public IEntity Build(string card, MapCell cell, PlayerId owner, IEntity? feeder = null) =>
+            Battle.Get<TowerFactory>().SpawnLocal(new(Battle.Get<CardService>().GetTower(new(card)), cell, owner)
+            {
+                EntityId = new(++lastId), ParentId = feeder?.EntityId ?? default, Level = 1, IsNexus = card == "nexus",
+            }, isActive: true);
 
         public IEntity Send(string unit, MapCell cell, PlayerId owner)
         {

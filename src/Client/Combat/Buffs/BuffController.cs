@@ -16,6 +16,7 @@ public sealed class BuffController : IInitializable, ITickable, IDisposable
 
     public void Initialize()
     {
+        eventDispatcher.Subscribe<OnGameClear>(buffs.Clear);
         eventDispatcher.Subscribe<OnGameEnded>(OnGameEnded);
         eventDispatcher.Subscribe<OnEntityDestroyed>(OnEntityDestroyed);
         eventDispatcher.Subscribe<OnBuff>(OnBuff);
@@ -24,6 +25,7 @@ public sealed class BuffController : IInitializable, ITickable, IDisposable
 
     public void Dispose()
     {
+        eventDispatcher.Unsubscribe<OnGameClear>(buffs.Clear);
         eventDispatcher.Unsubscribe<OnGameEnded>(OnGameEnded);
         eventDispatcher.Unsubscribe<OnEntityDestroyed>(OnEntityDestroyed);
         eventDispatcher.Unsubscribe<OnBuff>(OnBuff);
