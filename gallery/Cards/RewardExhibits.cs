@@ -1,6 +1,11 @@
 using Engine;
 using Halden.Cards.Rewards;
 using Halden.Data;
+using Halden.Data.Profile;
+using Halden.Match;
+using Halden.Match.Commands;
+using Halden.Match.Results;
+using Halden.Net;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -28,6 +33,26 @@ static class RewardExhibits
             coins.ApplyReward([new(CurrencyTypeEnum.Soft, 20)], isReel: true, default).Forget();
         }, null);
         return Layers(new Ground(Hue.Home).Fill(), Grid(4, 24, 24, [.. tiles, token, coins]).Pin(.5f, .5f));
+    }
+
+    [Exhibit("results_victory", After = 8)]
+    static Component Victory(GameService games, QvCommandServer commands, UserController user) => Results(games, commands, user, GameResultEnum.Win, 28,
+        new(CurrencyTypeEnum.Soft, 240), Item(RewardTypeEnum.PlayerExp, "", 25), new(CurrencyTypeEnum.Soft, 60) { source = "match_reward_bonus" }, Item(RewardTypeEnum.Chest, "chest_jade"));
+
+    [Exhibit("results_defeat", After = 8)]
+    static Component Defeat(GameService games, QvCommandServer commands, UserController user) => Results(games, commands, user, GameResultEnum.Lose, -8,
+        new(CurrencyTypeEnum.Soft, 96), Item(RewardTypeEnum.PlayerExp, "", 12), Item(RewardTypeEnum.PvpShopExp, "", 12));
+
+    static GameResultsView Results(GameService games, QvCommandServer commands, UserController user, GameResultEnum result, int change, params ItemData[] rewards)
+    {
+        commands.SimulateCommand(new OnApplyRewardCommand { items = rewards });
+        games.SetGameMode(GameModeEnum.Default);
+        games.SetMatchMakingInfo(new MatchModel(new OnFindEnemyCommand { data = new() { team = [new() { userId = 1002, nickname = "Oswin", rating = 1498 }] } }));
+        games.SetGameInfo(new() { PlayerId = user.UserId, PlayerIds = [user.UserId, 1002] });
+        games.SetMatchResultInfo(change, -change);
+        var view = new GameResultsView();
+        Loop.Current.Post(_ => view.ApplyGameResult(result, result == GameResultEnum.Win ? 1 : 3, result == GameResultEnum.Win ? 3 : 1, default).Forget(), null);
+        return view;
     }
 
     static ItemData Item(RewardTypeEnum type, string item, int count = 1) => new(type, count) { item = item };

@@ -4,33 +4,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Gallery.Ui;
 
-/// <summary>How the end of a match and an opened chest are composed of the kit; their windows replace this.</summary>
+/// <summary>How an opened chest is composed of the kit; its window replaces this.</summary>
 static class ResultsSample
 {
-    [Exhibit("sample_results")]
-    static Component Results() =>
-        Layers(
-            new Ground(Hue.Home).Fill(),
-            new Image(Dark(.45f)).Fill(),
-            Shine(1000).Pin(.5f, 1, 0, -356),
-            Column(24,
-                Art("art/nexus", 470).Pin(.5f, 1, 0, -268),
-                Display("VICTORY").Height(170),
-                Side(SideTone.Player, "12", "Mirabel", "1 514", "Dawn Watch", 3),
-                Side(SideTone.Enemy, "11", "Oswin", "1 498", "Red Harbour", 1),
-                Row(24,
-                    Icon("rating", 118, 5),
-                    Column(26,
-                        Row(14, Label("Copper League II", 38), Space(), Small("1 486", Colors.Sentence, 38), Label("+28", 46, Colors.Growth)),
-                        new Way { Value = .7f, Gain = .78f }.Steps(3)).Grow()).Pad(22, 14, 40, 22).On(Plate(.9f, 28)).Height(176),
-                Titled(Heading("Rewards", 44)),
-                Row(24,
-                    Prize(Art("art/soft_m", 190), "240", Colors.Soft), Prize(Icon("shop_coin", 132, 6), "12", Colors.Coin),
-                    Prize(Art("art/chest_silver", 200), "Chest"), Prize(Icon("experience", 126, 6), "+60", Colors.Growth)),
-                Space(),
-                new Key(Tone.Yellow, "Awesome!", 68) { Glows = true, Cut = 32 }.Size(700, 172))
-            .Pad(64, 400, 64, 98).OnStage());
-
     [Exhibit("sample_chest")]
     static Component Chest() =>
         Layers(
@@ -54,21 +30,5 @@ static class ResultsSample
         var card = new Card(picture, rarity, level, mana, width) { Halo = mana == null ? null : rarity.Top }.With(Outlined($"x{count}", width * .24f).Pin(.5f, 0, 0, -width * .17f));
         card.Rect.Rotation = turn;
         return card;
-    }
-
-    static Stack Side(SideTone side, string level, string name, string rating, string guild, int flags) =>
-        Row(24,
-            Node(98, side.Node, side.Node).With(Label(level, 42).Pin(.5f, .5f)),
-            Column(8,
-                Row(0, Label(name, 44), Space()),
-                Row(8, Icon("trophy", 34), Label(rating, 32), Small(guild, side.Quiet, 30), Space())).Grow(),
-            Row(2, [.. Enumerable.Range(0, 3).Select(flag => Flag(flag < flags))]))
-        .Pad(30, 0, 24, 0).On(SidePlate(side)).Height(140);
-
-    static Image Flag(bool isWon)
-    {
-        var flag = Icon("flag_score", 84, isWon ? 4 : 0, isWon ? null : Colors.Outline);
-        flag.Alpha = isWon ? 1 : .4f;
-        return flag;
     }
 }

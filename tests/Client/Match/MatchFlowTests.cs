@@ -226,7 +226,7 @@ public sealed class MatchFlowTests : IDisposable
             });
         }
         else match.Battle.End(new(match.Seats[0].Side, BattleEnd.Castle));
-        game.Run(3);
+        game.Run(8);
         Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
         game.Click("leaveGameButton");
         game.Run(3);

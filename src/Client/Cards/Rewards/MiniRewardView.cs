@@ -13,6 +13,7 @@ namespace Halden.Cards.Rewards;
 /// <summary>A small tile for one kind of reward: its picture and how much there is. A bonus comes out of a small reel of the toy machine.</summary>
 public sealed class MiniRewardView : Widget
 {
+    public const float Width = 220;
     const string win = "win", consolation = "soft1";
     /// <summary>The length of the sound of a turning reel.</summary>
     const float turnTime = .84f;
@@ -57,7 +58,7 @@ public sealed class MiniRewardView : Widget
         return Layers(
             container.With(highlight.Size(100, 100).Pin(.5f, .58f), artImage.Size(190, 190).Pin(.5f, .58f), countLabel.Pin(.5f, 0, 0, 36)).On(BrightPlate()).Fill(),
             reelContainer.With(reelHighlight.Size(120, 120).Pin(.5f, .5f), window.With(reel.Pin(.5f, .5f)).Fill(new Edges(10, 10, 10, 10))).On(Well(26)).Fill())
-        .Size(220, 248);
+        .Size(Width, 248);
     }
 
     protected override void Created() => Clear();

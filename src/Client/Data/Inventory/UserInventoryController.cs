@@ -19,6 +19,10 @@ public sealed class UserInventoryController : IDefaultBindGlobal
         foreach (var item in items) AddItem(item);
     }
 
+    /// <summary>Adds what the client counts by itself; chests, places and the like are only shown.</summary>
+    public void AddKeptItems(IEnumerable<ItemData> items) => AddItems(items.Where(item => item.type is
+        RewardTypeEnum.Currency or RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock or RewardTypeEnum.PvpShopExp or RewardTypeEnum.PlayerExp));
+
     /// <summary>Chests and unlocked places are no possessions: who shows them deals with them.</summary>
     public void AddItem(ItemData item)
     {

@@ -9,7 +9,8 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Match.Battle;
 
 /// <summary>Who fights on a side of a match.</summary>
-public sealed class PlayerPanel(SideTone side) : Widget
+/// <param name="end">Stands at the right end of the panel.</param>
+public sealed class PlayerPanel(SideTone side, Component? end = null) : Widget
 {
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GuildController guildController = null!;
@@ -28,7 +29,8 @@ public sealed class PlayerPanel(SideTone side) : Widget
     protected override Component Build() =>
         Row(24,
             Node(98, side.Node, side.Node).With(Icon("player", 54, 0).Pin(.5f, .5f)),
-            Column(8, Row(0, nickname, Space()), Row(8, Icon("trophy", 34), rating, guild, Space())).Grow())
+            Column(8, Row(0, nickname, Space()), Row(8, Icon("trophy", 34), rating, guild, Space())).Grow(),
+            end ?? Row(0))
         .Pad(30, 0, 24, 0).On(SidePlate(side)).Height(140);
 
     async Task FindGuild(PlayerId player) => ShowGuild(await guildController.GetUserGuild(player, Object.Life));

@@ -1,50 +1,68 @@
+using System.Numerics;
 using Engine;
-using Halden.Cards.Rewards;
+using Halden.Combat.Entities;
 using Halden.Common;
 using Halden.Data;
-using Halden.Data.Inventory;
 using Halden.Ui;
 using Halden.Ui.Oops;
 
 namespace Halden.Match.Results;
 
 /// <summary>Who has won, and what the player gets. Leaving it leads to the menu.</summary>
-public sealed class GameResultsPresenter : BasePresenter<GameResultsView>
+public sealed class GameResultsPresenter : BasePresenter<GameOverView>
 {
     [ZInject] readonly GameController gameController = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly OopsPresenter oopsPresenter = null!;
-    [ZInject] readonly RewardsController rewardsController = null!;
-    [ZInject] readonly UserInventoryController userInventoryController = null!;
+
+    int lastPlayerNexusState, lastEnemyNexusState;
 
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     public override UIFlags Flags => UIFlags.NoThrobber;
-    protected override string Key => settings.leaveGame;
+    protected override string Key => gameService.GameMode == GameModeEnum.PvE ? throw new InvalidOperationException("Survival matches have results of their own") : settings.leaveGame;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Subscribe<OnNexusStateChanged>(OnNexusStateChanged);
+    }
+
+    public override void Dispose()
+    {
+        eventDispatcher.Unsubscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Unsubscribe<OnNexusStateChanged>(OnNexusStateChanged);
+        base.Dispose();
+    }
 
     public async Task LoadAndShowWindow(PlayerId winner, CancellationToken token)
     {
         try
         {
             await LoadAndShowWindow(token);
-            view!.ApplyGameResult(gameService.GetResult(winner), gameService.PlayerRatingResultDelta);
-            while (rewardsController.PullRewards(out var items, out _)) userInventoryController.AddItems(items.Where(IsKept));
         }
         catch (Exception error) when (!token.IsCancellationRequested)
         {
             await oopsPresenter.ShowFailure(error, nameof(GameResultsPresenter));
+            return;
         }
+        await view!.ApplyGameResult(gameService.GetResult(winner), lastPlayerNexusState, lastEnemyNexusState, token);
     }
 
     protected override void OnShow() => view!.onLeaveGame += Leave;
     protected override void OnHide() => view!.onLeaveGame -= Leave;
 
-    void Leave()
+    void Leave(Vector2 _)
     {
         CloseWindow();
         gameController.ResetGame(immediate: false).Forget();
     }
 
-    /// <summary>The rest is only shown.</summary>
-    static bool IsKept(ItemData item) =>
-        item.type is RewardTypeEnum.Currency or RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock or RewardTypeEnum.PvpShopExp or RewardTypeEnum.PlayerExp;
+    void OnGameStarted() => (lastPlayerNexusState, lastEnemyNexusState) = (0, 0);
+
+    void OnNexusStateChanged(OnNexusStateChanged ev)
+    {
+        if (ev.Entity.PlayerId == gameService.PlayerId) lastPlayerNexusState = ev.NexusState;
+        else if (ev.Entity.PlayerId == gameService.EnemyId) lastEnemyNexusState = ev.NexusState;
+    }
 }

@@ -1,36 +1,176 @@
+using System.Numerics;
 using Engine;
+using Halden.App;
+using Halden.Cards.Rewards;
 using Halden.Data;
+using Halden.Data.Inventory;
+using Halden.Match.Battle;
 using Halden.Services.Localization;
-using Halden.Ui;
+using Halden.Shops.SlotMachine;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Match.Results;
 
+/// <summary>The end of every match but those of the survival mode.</summary>
 [Template("leave_game")]
-public sealed class GameResultsView : BaseView
+public sealed class GameResultsView : GameOverView, IClickable
 {
+    const float endGameLabelFadeTime = .2f, endGameLabelLifeTime = 1, fadeTime = .2f, panelsShowTime = 1, resultLabelShowTime = .2f, gradientShowTime = .6f, buttonShowTime = .2f;
+
+    [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
-    readonly Text resultLabel = Display(""), playerRatingLabel = Heading("", 72);
-    readonly Key leaveGameButton = new(Tone.Yellow, "general_btn_continue", 60);
+    [ZInject] readonly RewardsController rewardsController = null!;
+    [ZInject] readonly SlotsService slotsService = null!;
+    [ZInject] readonly UserInventoryController userInventoryController = null!;
 
-    public event Action? onLeaveGame;
+    readonly Stack background = Layers(), endGameLabelContainer = Layers(), resultContainer = Layers(), pvpShopExpContainer;
+    readonly Stack players = Column(24), changes = Column(24);
+    readonly Image victoryLight = Shine(1000), dullLight = Shine(1000, Colors.Line), nexus = Art("art/nexus", 400);
+    readonly Text resultLabel = Display(""), pvpShopExpLabel = Label("", 34, Colors.Growth);
+    readonly NexusFlags playerFlags = new(), enemyFlags = new();
+    readonly PlayerPanel playerContainer, enemyContainer;
+    readonly RatingChangeView playerRatingContainer = new();
+    readonly Sparks winSparks = new(80);
+    Tween? currentSkipSequence;
 
-    public override Button? EnterButton => leaveGameButton;
-
-    public void ApplyGameResult(GameResultEnum result, int ratingDelta)
+    public GameResultsView()
     {
-        resultLabel.Value = localizationService.LocalizedOrKey(result switch
+        (playerContainer, enemyContainer) = (new(SideTone.Player, playerFlags), new(SideTone.Enemy, enemyFlags));
+        pvpShopExpContainer = Row(12, Icon("level_star", 44), Sentence("results_duel_exp", 32), pvpShopExpLabel);
+    }
+
+    public override async Task ApplyGameResult(GameResultEnum result, int playerNexusState, int enemyNexusState, CancellationToken token)
+    {
+        token = this.GetTokenWithDestroy(token);
+        Prepare(result);
+        try
         {
-            GameResultEnum.Win => "results_winner",
-            GameResultEnum.Lose => "results_looser",
-            _ => "results_draw",
-        });
-        playerRatingLabel.Value = ratingDelta.ToString("+0;-#");
+            var rewards = MatchRewards.Pull(rewardsController, userInventoryController);
+            ShowPlayers(rewards);
+            await ShowEnd(token);
+            await Skippable(SlidePanels(), token);
+            await Skippable(new Sequence(Object).Append(playerFlags.Show(enemyNexusState)).Join(enemyFlags.Show(playerNexusState)), token);
+            ShowResult(result);
+            await ShowRewards(rewards.Groups, token);
+        }
+        finally
+        {
+            // Whatever went wrong, the player must get away from here.
+            if (!Object.IsDestroyed) ShowLeaveButton();
+        }
+    }
+
+    public void Click(Pointer pointer)
+    {
+        var skipped = currentSkipSequence;
+        currentSkipSequence = null;
+        skipped?.Complete();
     }
 
     protected override Component Build() =>
-        Layers(Column(60, resultLabel, playerRatingLabel).Width(1000).Pin(.5f, .6f), leaveGameButton.Size(640, 172).Pin(.5f, .12f)).OnStage().On(Dark());
+        Layers(
+            background.With(new Ground(Hue.Home).Fill(), new Image(Dark(.45f)).Fill()).Fill(),
+            Layers(
+                victoryLight.Pin(.5f, 1, 0, -356), dullLight.Pin(.5f, 1, 0, -356),
+                Column(24,
+                    resultContainer.With(nexus.Pin(.5f, 1, 0, 106), winSparks.Size(500, 300).Pin(.5f, .5f), resultLabel.Fill()).Height(170),
+                    players.With(Place(playerContainer), Place(enemyContainer)),
+                    changes.With(playerRatingContainer, pvpShopExpContainer.Height(52)),
+                    miniRewardsLabel, Layers(miniRewardsContainer.Pin(.5f, .5f)).Height(248),
+                    Space(),
+                    Row(0, leaveGameButton.Size(700, 172)))
+                .Pad(64, 400, 64, 98).Fill(),
+                endGameLabelContainer.With(Title("game_over", 96)).Pin(.5f, .5f)).OnStage());
 
-    protected override void Created() => leaveGameButton.Clicked += () => onLeaveGame?.Invoke();
+    /// <summary>Keeps the place of what slides into it.</summary>
+    static Stack Place(PlayerPanel panel) => Layers(panel.Fill()).Height(140);
+
+    void Prepare(GameResultEnum result)
+    {
+        bool isWin = result == GameResultEnum.Win;
+        string text = result switch { GameResultEnum.Win => "results_winner", GameResultEnum.Lose => "results_looser", _ => "results_draw" };
+        (resultLabel.Value, resultLabel.Style) = (localizationService.LocalizedOrKey(text), (isWin ? Display("") : DullDisplay("")).Style);
+        leaveGameButton.Text = localizationService.LocalizedOrKey(isWin ? "results_btn_awesome" : "general_btn_continue");
+        nexus.Filter = result == GameResultEnum.Lose ? Group.Grey : null;
+        leaveGameButton.Object.Active = victoryLight.Object.Active = dullLight.Object.Active = false;
+        // Unseen they keep their places.
+        foreach (var part in (Component[])[endGameLabelContainer, background, resultContainer, players, changes]) part.Object.GetOrAddComponent<Group>().Alpha = 0;
+        playerFlags.Clear();
+        enemyFlags.Clear();
+        ResetRewardIcons();
+    }
+
+    void ShowPlayers(MatchRewards rewards)
+    {
+        playerContainer.Show(gameService.GetPlayer());
+        enemyContainer.Show(gameService.GetEnemy());
+        pvpShopExpLabel.Value = rewards.PvpShopExp.ToString("+0;-#");
+        pvpShopExpContainer.Object.Active = rewards.PvpShopExp > 0;
+        bool isRated = gameService is { GameMode: GameModeEnum.Default or GameModeEnum.Guild, CurrentGame.HasRating: true };
+        playerRatingContainer.Object.Active = isRated;
+        if (isRated) playerRatingContainer.Show(rewards.Rating > 0 ? rewards.Rating : gameService.PlayerRatingResultDelta);
+    }
+
+    async Task ShowEnd(CancellationToken token)
+    {
+        await new Sequence(Object).Append(Fade(endGameLabelContainer, 1, endGameLabelFadeTime)).Pause(endGameLabelLifeTime).ToTask(token);
+    }
+
+    /// <summary>The ground covers the field, and the players come from both ends of the window.</summary>
+    Sequence SlidePanels()
+    {
+        players.Object.Get<Group>()!.Alpha = 1;
+        Rect.LayoutNow();
+        return new Sequence(Object)
+            .Append(Fade(endGameLabelContainer, 0, endGameLabelFadeTime))
+            .Join(Fade(background, .5f, fadeTime / 2))
+            .Append(Fade(background, 1, fadeTime / 2))
+            .Join(Fade(changes, 1, panelsShowTime))
+            .Join(SlideIn(playerContainer.Rect, 0))
+            .Join(SlideIn(enemyContainer.Rect, 1));
+    }
+
+    static Tween Fade(Component part, float alpha, float time) => part.Object.Get<Group>()!.FadeTo(alpha, time);
+
+    /// <param name="edge">Of the window: 0 below, 1 above.</param>
+    Tween SlideIn(RectTransform panel, int edge)
+    {
+        var place = panel.AnchoredPosition;
+        float end = panel.ToLocal(edge == 0 ? Rect.Corner(0) : Rect.Corner(2)).Y;
+        panel.AnchoredPosition = place + new Vector2(0, end + (edge - .5f) * panel.Size.Y);
+        return panel.MoveTo(place, panelsShowTime).Ease(Ease.OutQuart);
+    }
+
+    async Task Skippable(Tween sequence, CancellationToken token)
+    {
+        currentSkipSequence = sequence;
+        await sequence.ToTask(token);
+        currentSkipSequence = null;
+    }
+
+    void ShowResult(GameResultEnum result)
+    {
+        bool isWin = result == GameResultEnum.Win;
+        Fade(resultContainer, 1, resultLabelShowTime);
+        var light = isWin ? victoryLight : dullLight;
+        (light.Object.Active, light.Alpha, light.Rect.Scale) = (true, 0, new(.6f));
+        light.FadeTo(1, gradientShowTime);
+        light.Rect.ScaleTo(1, gradientShowTime);
+        if (isWin) winSparks.Play();
+    }
+
+    async Task ShowRewards(ItemData[][] groups, CancellationToken token)
+    {
+        SetRewardsNum(groups.Length);
+        for (int i = 0; i < groups.Length; i++)
+            await AddMiniRewardIcon(groups[i], i, slotsService.IsSlotsUnlocked() && groups[i][0].sourceType == RewardSourceEnum.MatchBonus, token);
+    }
+
+    void ShowLeaveButton()
+    {
+        leaveGameButton.Object.Active = true;
+        leaveGameButton.Rect.Scale = new(.7f);
+        leaveGameButton.Rect.ScaleTo(1, buttonShowTime);
+    }
 }

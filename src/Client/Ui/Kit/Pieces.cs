@@ -26,6 +26,8 @@ public static partial class Pieces
     {
         Outline = size * .063f, Shadow = size * .063f, Spacing = size * .025f, Gradient = [Colors.Of("#FFF3A6"), Colors.Of("#FFD12E"), Colors.Of("#FFA51F")],
     });
+    /// <summary>As large as a victory, but nothing to celebrate.</summary>
+    public static Text DullDisplay(string text, float size = 158) => Write(text, Display("", size).Style with { Gradient = [Colors.Cream, Colors.Sentence, Colors.Quiet] });
     public static Text Title(string text, float size = 56) => Write(text, Black(size, Colors.Cream) with { Outline = size * .085f, Shadow = size * .085f, Spacing = 1 });
     public static Text Heading(string text = "", float size = 42) => Write(text, Black(size, Colors.Cream) with { Shadow = 4 });
     public static Text Label(string text, float size = 36, SKColor? color = null) => Write(text, Black(size, color ?? Colors.Cream));

@@ -20,7 +20,7 @@ public sealed class Way : Widget
     public Way Steps(int count, string? prize = null)
     {
         foreach (var node in nodes.Object.Children.ToArray()) node.Destroy();
-        int next = (int)(Value * count) + 1;
+        int next = (int)(Math.Max(Value, Gain) * count) + 1;
         for (int step = 0; step <= count; step++)
             nodes.With((step == next && prize != null ? Prize(prize) : Step(step < next)).Pin((float)step / count, .5f));
         return this;

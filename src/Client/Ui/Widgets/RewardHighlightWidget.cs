@@ -50,7 +50,7 @@ public sealed class RewardHighlightWidget : Widget
         switch (item.type)
         {
             case RewardTypeEnum.Currency: SetColor(dataParser.ParseData<CurrencyTypeEnum>(item.item)); break;
-            case RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock: SetColor(cardService.GetCardSync(new(item.item))!.Rarity); break;
+            case RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock when cardService.GetCardSync(new(item.item)) is { } card: SetColor(card.Rarity); break;
             case RewardTypeEnum.Chest when chestsService.GetChest(item.item!) is { } chest: SetColors(Skia(chest.MainHighlightColor), Skia(chest.SecondHighlightColor)); break;
         }
     }

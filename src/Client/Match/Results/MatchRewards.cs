@@ -1,0 +1,35 @@
+using Halden.Cards.Rewards;
+using Halden.Data;
+using Halden.Data.Inventory;
+
+namespace Halden.Match.Results;
+
+/// <summary>All that a match has brought, sorted for the results.</summary>
+/// <param name="Groups">A tile each: the same thing from one batch. Bonuses come after the rest, tokens last.</param>
+public sealed record MatchRewards(ItemData[][] Groups, int PvpShopExp, int Rating)
+{
+    /// <summary>Takes what waits and adds it to what the player owns.</summary>
+    public static MatchRewards Pull(RewardsController rewards, UserInventoryController inventory)
+    {
+        var batches = new List<ItemData[]>();
+        while (rewards.PullRewards(out var items, out _))
+        {
+            inventory.AddKeptItems(items);
+            batches.Add(items);
+        }
+        return Of(batches);
+    }
+
+    public static MatchRewards Of(IReadOnlyCollection<ItemData[]> batches) =>
+        new([.. batches.SelectMany(Group).OrderBy(group => group[0].currencyItem == CurrencyTypeEnum.CasinoToken)],
+            Sum(batches, RewardTypeEnum.PvpShopExp), Sum(batches, RewardTypeEnum.Rating));
+
+    static IEnumerable<ItemData[]> Group(ItemData[] batch) =>
+        from source in batch.Where(item => item.type is not (RewardTypeEnum.Unknown or RewardTypeEnum.PvpShopExp or RewardTypeEnum.Rating)).GroupBy(item => item.sourceType == RewardSourceEnum.MatchBonus)
+        orderby source.Key
+        from type in source.GroupBy(item => item.type)
+        from same in type.GroupBy(item => item.item)
+        select same.ToArray();
+
+    static int Sum(IEnumerable<ItemData[]> batches, RewardTypeEnum type) => batches.SelectMany(batch => batch).Where(item => item.type == type).Sum(item => item.count);
+}

@@ -1,0 +1,45 @@
+using Engine;
+using Halden.Data.Profile;
+using Halden.Progression.Leagues;
+using Halden.Progression.TrophyRoad;
+using Halden.Services.Localization;
+using Halden.Ui;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Match.Results;
+
+/// <summary>The rating that a match has brought or taken, on the player's way through his league.</summary>
+public sealed class RatingChangeView : Widget
+{
+    const float fillTime = .4f;
+
+    [ZInject] readonly LeagueService leagueService = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly TrophyRoadService trophyRoadService = null!;
+    [ZInject] readonly UserController userController = null!;
+    readonly Image icon = new Image { CatchesTaps = false }.Size(118, 118);
+    readonly Text leagueLabel = Label("", 38), ratingLabel = Small("", Colors.Sentence, 38), changeLabel = Label("", 46);
+    readonly Way way = new();
+
+    /// <param name="change">Not yet part of the player's profile.</param>
+    public void Show(int change)
+    {
+        changeLabel.Value = change.ToString("+0;-#");
+        changeLabel.Color = change < 1 ? Colors.Short : Colors.Growth;
+        ratingLabel.Value = GuiHelpers.ToNumberString(userController.Rating);
+        var league = leagueService.GetLeague(userController.LeagueId ?? "")!;
+        (icon.Sprite, leagueLabel.Value) = (Sprites.Find(league.Icon), localizationService.LocalizedOrKey(league.Name));
+
+        var progress = new LeagueProgress(trophyRoadService.GetSteps().First(part => part.LeagueId == league.Id), leagueService.GetNextLeague(league.Id));
+        float before = progress.GetAmount(userController.Rating) / progress.Ways, after = progress.GetAmount(userController.Rating + change) / progress.Ways;
+        way.Value = Math.Min(before, after);
+        way.Steps(progress.Ways);
+        // A loss leaves the lost part dull, a gain grows.
+        if (after < before) way.Best = before;
+        else Motions.Change(Object, fillTime, () => before, value => way.Gain = value, after, float.Lerp).Follow(Timing.Unscaled).Then(() => way.Steps(progress.Ways));
+    }
+
+    protected override Component Build() =>
+        Row(24, icon, Column(26, Row(14, leagueLabel, Space(), ratingLabel, changeLabel), way).Grow()).Pad(22, 14, 40, 22).On(Plate(.9f, 28)).Height(176);
+}

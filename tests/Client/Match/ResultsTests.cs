@@ -1,0 +1,54 @@
+using Engine;
+using Halden.Cards.Rewards;
+using Halden.Data;
+using Halden.Data.Profile;
+using Halden.Data.Wallet;
+using Halden.Match;
+using Halden.Match.Commands;
+using Halden.Match.Results;
+using Halden.Net;
+
+namespace Tests;
+
+public sealed class ResultsTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("results").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static ItemData Item(RewardTypeEnum type, string? item = null, string source = "") => new(type, 5) { item = item, source = source };
+
+    [Fact]
+    public void Rewards_of_every_kind_are_shown_and_counted_once_and_the_player_can_leave()
+    {
+        using var game = SignedIn.Enter(folder, 1001);
+        var scope = game.App.Scope;
+        var (match, wallet, user) = (scope.Get<GameService>(), scope.Get<WalletController>(), scope.Get<UserController>());
+        long money = wallet.GetMoney(CurrencyTypeEnum.Soft);
+        match.SetGameMode(GameModeEnum.Default);
+        match.SetMatchMakingInfo(new MatchModel(new OnFindEnemyCommand { data = new() { team = [new() { userId = 1002, nickname = "Oswin" }] } }));
+        match.SetGameInfo(new() { PlayerId = user.UserId, PlayerIds = [user.UserId, 1002] });
+        match.SetMatchResultInfo(28, -28);
+        scope.Get<QvCommandServer>().SimulateCommand(new OnApplyRewardCommand
+        {
+            items =
+            [
+                new(CurrencyTypeEnum.CasinoToken, 1), new(CurrencyTypeEnum.Soft, 100), new(CurrencyTypeEnum.Soft, 20), Item(RewardTypeEnum.PlayerExp), Item(RewardTypeEnum.PvpShopExp), Item(RewardTypeEnum.Rating),
+                .. Enum.GetValues<RewardTypeEnum>().Except([RewardTypeEnum.ChestStart, RewardTypeEnum.ChestEnd, RewardTypeEnum.Currency, RewardTypeEnum.PlayerExp, RewardTypeEnum.PvpShopExp]).Select(type => Item(type, "nobody knows this")),
+            ],
+        });
+        var view = game.Open<GameResultsView>("leave_game");
+        var showing = view.ApplyGameResult(GameResultEnum.Win, playerNexusState: 1, enemyNexusState: 3, default);
+        game.Run(12);
+        Assert.True(showing.IsCompletedSuccessfully);
+        Assert.Equal(money + 120, wallet.GetMoney(CurrencyTypeEnum.Soft));
+        var texts = view.Object.GetBelow<MiniRewardView>().Select(tile => string.Concat(tile.Object.GetBelow<Text>().Select(text => text.Value))).ToArray();
+        Assert.Equal(("120", "x5", "1"), (texts[0], texts[1], texts[^1]));
+        Assert.Equal("+10", game.See("changeLabel").Get<Text>()!.Value);
+
+        bool left = false;
+        view.onLeaveGame += _ => left = true;
+        game.Click("leaveGameButton");
+        Assert.True(left);
+    }
+}
