@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
@@ -71,7 +72,7 @@ public sealed class Buffer : IData, ICloneable
         var targets = around.Where(entity => IsOnSide(entity, owner) && IsOfKind(entity, owner) && entity.CanBeReached(TargetMoveType) && IsWorthy(entity, source)).ToList();
         return TargetsCount < 1 || TargetsCount >= targets.Count
             ? targets
-            : [.. targets.OrderBy(entity => System.Numerics.Vector2.DistanceSquared(entity.GetLastPosition(), source.GetLastPosition())).Take(TargetsCount)];
+            : [.. targets.OrderBy(entity => Vector2.DistanceSquared(entity.GetLastPosition(), source.GetLastPosition())).Take(TargetsCount)];
     }
 
     void Give(IEntity source, IEntity owner)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Halden.Combat.Energy;
 using Halden.Combat.Entities;
@@ -58,5 +59,5 @@ public sealed class CapturePart : Part
         });
     }
 
-    static System.Numerics.Vector3 Raise(IEnergyNode node, float height) => new(node.Position.X, height, node.Position.Y);
+    static Vector3 Raise(IEnergyNode node, float height) => new(node.Position.X, height, node.Position.Y);
 }
