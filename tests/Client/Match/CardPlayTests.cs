@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
+using Halden.Common;
 using Halden.Data;
 using Halden.Match;
 using Halden.Match.Battle;
@@ -79,5 +80,20 @@ public class CardPlayTests
         hand.Game.Run(1);
         Assert.True(hand.Field.HasEntity(cell));
         Assert.Equal(1, MatchHand.Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Zoom);
+    }
+
+    [Fact]
+    public void A_match_may_end_under_a_card_that_is_being_dragged()
+    {
+        using var hand = new MatchHand();
+        int slot = hand.Find(CardTypeEnum.Tower);
+        hand.Move(hand.Pixel(slot), hand.Pixel(hand.FindGround()), release: false);
+        Assert.Equal(CardDrag.StateEnum.OverMap, hand.State(slot));
+        MatchHand.Get<GameController>().ForceEndGame();
+        hand.Game.Run(8);
+        Assert.Equal(default, MatchHand.Get<GameController>().DragCard);
+        Assert.Empty(Helper.FindSceneObject("attack_radii", create: true)!.Children);
+        hand.Game.App.Pointers.Up(Pointer.Mouse, default);
+        hand.Game.Run();
     }
 }

@@ -50,7 +50,7 @@ sealed class MatchHand : IDisposable
     public Vector2 Pixel(int slot) => Game.App.Screen.ToPixels(Game.See($"cards/{slot}").Rect.Position);
 
     /// <summary>The pointer goes down at one pixel and up at another, a few frames later.</summary>
-    public void Move(Vector2 from, Vector2 to)
+    public void Move(Vector2 from, Vector2 to, bool release = true)
     {
         const int steps = 5;
         Game.App.Pointers.Down(Pointer.Mouse, from);
@@ -60,7 +60,7 @@ sealed class MatchHand : IDisposable
             Game.App.Pointers.Move(Pointer.Mouse, Vector2.Lerp(from, to, step / (float)steps));
         }
         Game.Run();
-        Game.App.Pointers.Up(Pointer.Mouse, to);
+        if (release) Game.App.Pointers.Up(Pointer.Mouse, to);
     }
 
     /// <summary>Nothing is left of a drag, and the place shows the card that it holds.</summary>

@@ -63,7 +63,7 @@ public sealed class BuildAreaHighlight : Component, ITickable
         dirty = false;
         var player = deckController.SelectedPlayerId;
         if (!isValidGame || player == Constants.noPlayer) return;
-        var look = new Appearance(Vector3.Lerp(Helper.GetColor(FactionEnum.Player, settings), Vector3.One, .25f), IsTowerSelected(player) ? 1 : resting, Matter: Matter.Decal);
+        var look = new Appearance(Vector3.Lerp(Helper.GetColor(Helper.GetPlayerFaction(gameService, player), settings), Vector3.One, .25f), IsTowerSelected(player) ? 1 : resting, Matter: Matter.Decal);
         int count = 0;
         foreach (var cell in mapController.GetBuildArea(player))
         {

@@ -112,7 +112,11 @@ public sealed class BuildRequests
     async Task<IEntity?> Spawn(ICard card, PlayerId playerId, MapCell cell, bool isFree, bool isBonusCard)
     {
         if (card is SpellModel spell) return await spellFactory.Spawn(spell, cell, playerId);
-        if (card is not TowerModel model) throw new NotSupportedException($"Unknown card type {card.GetType().Name}");
+        if (card is not TowerModel model)
+        {
+            EngineConsole.LogError($"Unknown card type {card.GetType().Name}");
+            return null;
+        }
         if (energyController.FindConnectNodes(Map.CellToWorld2D(cell), playerId).RandomValue().Node is not { } parent)
         {
             EngineConsole.LogError("Failed to build a tower: No reachable nodes");
