@@ -62,7 +62,7 @@ public sealed class BuildAreaHighlight : Component, ITickable
     {
         dirty = false;
         var player = deckController.SelectedPlayerId;
-        if (!isValidGame || player == Constants.noPlayer) return;
+        if (!isValidGame || !gameService.HasGame || player == Constants.noPlayer) return; // A match that was left has no end.
         var look = new Appearance(Vector3.Lerp(Helper.GetColor(Helper.GetPlayerFaction(gameService, player), settings), Vector3.One, .25f), IsTowerSelected(player) ? 1 : resting, Matter: Matter.Decal);
         int count = 0;
         foreach (var cell in mapController.GetBuildArea(player))
