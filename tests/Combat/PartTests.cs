@@ -115,18 +115,20 @@ public class PartTests
         using var field = new ClientField();
         IEntity castle = field.Tower("nexus", 4, 0, me), relay = field.Tower("relay", 6, 4, me, feeder: castle);
         IEntity near = field.Tower("relay", 6, 6, enemy), far = field.Tower("relay", 6, 9, enemy);
-        var part = Parse("""{"type": "CapturePart", "package_speed": 600}""");
+        var part = Parse("""{"type": "CapturePart", "package_speed": 600, "effect_blueprint": "bubbles/capture"}""");
         int Lines() => Helper.FindSceneObject("paths", create: true)!.Children.Count(line => line.Active);
         field.Run(.1);
         int before = Lines();
 
         var run = Start(field, relay, near, default, new Probe(run => run.AddTarget(far, default)), part);
-        Assert.Equal(before + 2, Lines());
+        Assert.Equal((before + 2, 2), (Lines(), field.Game.See("Effects").Children.Count));
         field.Run(3);
         Assert.Equal((before + 1, true), (Lines(), run.IsCompletedSuccessfully));
         field.Get<EntityService>().DestroyEntity(far, null, false);
         field.Run(.1);
         Assert.Equal(before, Lines());
+        field.Run(1);
+        Assert.Empty(field.Game.See("Effects").Children);
         Assert.True(Start(field, near, relay, default, part).IsCompletedSuccessfully);
     }
 

@@ -7,6 +7,7 @@ using Halden.Combat.Modules;
 using Halden.Combat.Views;
 using Halden.Common;
 using Halden.Match;
+using Halden.Match.Bubbles;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Energy;
@@ -14,6 +15,7 @@ namespace Halden.Combat.Energy;
 /// <summary>Makes its tower a node of the energy network. Without energy it feeds nobody and opens no ground.</summary>
 public sealed class EnergyModule : BaseModule, IEnergyConsumer
 {
+    [ZInject] readonly BubbleFactory bubbleFactory = null!;
     [ZInject] readonly EffectFactory effectFactory = null!;
     [ZInject] readonly EnergyController energyController = null!;
     [ZInject] readonly GameService gameService = null!;
@@ -59,7 +61,10 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
     public override void Dispose()
     {
         if (lossEnergy && wasConnected && EffectBlueprintId != "" && gameService.IsValidGame)
+        {
             effectFactory.Show(EffectBlueprintId, Parent.GetPoint(Heights.Effect), EffectLifeTime, Parent);
+            bubbleFactory.CreateDestroyEffect("bubbles/no_energy", Parent.GetPoint(Heights.Effect), EffectLifeTime).Forget();
+        }
         energyController.Paths.UnregisterNode(this);
         isRegistered = false;
     }

@@ -5,8 +5,8 @@ using Halden.Combat.Entities;
 using Halden.Combat.Models;
 using Halden.Combat.Modules;
 using Halden.Combat.Paths;
-using Halden.Combat.Views;
 using Halden.Common;
+using Halden.Match.Bubbles;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
@@ -14,14 +14,17 @@ namespace Halden.Combat.Parts;
 /// <summary>Shows a capture: a line and energy from the capturer to each target. The next parts wait until the first one is reached.</summary>
 public sealed class CapturePart : Part
 {
-    [ZInject] readonly EffectFactory effectFactory = null!;
+    [ZInject] readonly BubbleFactory bubbleFactory = null!;
     [ZInject] readonly EnergyController energyController = null!;
     [ZInject] readonly EnergyPackagePool energyPackagePool = null!;
 
     [DataName("package_speed")] public LevelData PackageSpeed { get; init; } = 7;
     [DataName("package_acceleration")] public int PackageAcceleration { get; init; }
-    /// <summary>Hangs over the targets meanwhile.</summary>
+    /// <summary>Hangs over the targets meanwhile. It leaves by the offset and into the colour.</summary>
     [DataName("effect_blueprint")] public string EffectBlueprintId { get; init; } = "";
+    [DataName("effect_lifetime")] public float EffectLifeTime { get; init; } = 1;
+    [DataName("effect_offset")] public Vector2 EffectOffset { get; init; } = new(0, 50);
+    [DataName("effect_color")] public Rgba EffectColor { get; init; } = new(1, 1, 1, 0);
 
     public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
     {
@@ -32,7 +35,7 @@ public sealed class CapturePart : Part
 
         var arrival = new TaskCompletionSource();
         foreach (var node in nodes) Send(result.Source, [.. way.Points, node], arrival);
-        SceneObject[] marks = EffectBlueprintId == "" ? [] : [.. nodes.Select(node => effectFactory.Show(EffectBlueprintId, Raise(node, Heights.Effect), float.PositiveInfinity, result.Source))];
+        IBubble[] marks = EffectBlueprintId == "" ? [] : await Task.WhenAll(nodes.Select(node => bubbleFactory.CreateCaptureEffect(EffectBlueprintId, node, EffectOffset, EffectLifeTime, EffectColor)));
         try
         {
             await arrival.Task.WaitAsync(token);
@@ -40,7 +43,7 @@ public sealed class CapturePart : Part
         }
         finally
         {
-            foreach (var mark in marks) effectFactory.Hide(mark);
+            foreach (var mark in marks) bubbleFactory.Destroy(mark);
         }
     }
 

@@ -7,6 +7,7 @@ using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Ui.Pools;
+using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
 using SkiaSharp;
 
@@ -51,10 +52,10 @@ public sealed class BubbleFactory(Scope container) : IDisposable
     }
 
     /// <summary>Stays until it is given to Destroy; then it leaves by the offset, into the colour.</summary>
-    public async Task<IBubble> CreateCaptureEffect(string template, IEnergyNode node, Vector2 offset, float lifeTime, SKColor color)
+    public async Task<IBubble> CreateCaptureEffect(string template, IEnergyNode node, Vector2 offset, float lifeTime, Rgba color)
     {
         var bubble = Instantiate<CaptureEffectBubble>(template, UIBubbleTypeEnum.Effects);
-        bubble.SetEffect(node, offset, lifeTime, color);
+        bubble.SetEffect(node, offset, lifeTime, (SKColor)new SKColorF(color.R, color.G, color.B, color.A));
         return Register(bubble);
     }
 
