@@ -103,7 +103,7 @@ public sealed class EntityService : ITickable, IDisposable
     {
         EngineConsole.Log("Clear all entities");
         life.Cancel();
-        foreach (var entity in living) Loop.Current.Try(static entity => (entity as IDisposable)?.Dispose(), entity);
+        foreach (var entity in entities.Values) Loop.Current.Try(static entity => (entity as IDisposable)?.Dispose(), entity); // Ruins too.
         life = new();
         living = [];
         entities.Clear();

@@ -66,7 +66,7 @@ public abstract class EntityBubble : BaseBubble
         if (playerId != gameService.PlayerId) Object.Active = buffController.GetBuffForEntity<InvisibleBuff>(entity.EntityId) == null;
     }
 
-    protected override Component Build() => Layers(bar.Pin(.5f, .5f, 0, 14), debugUi.Pin(.5f, .5f, 0, 44));
+    protected override Component Build() => Layers(bar.Pin(.5f, .5f, 9, 14), debugUi.Pin(.5f, .5f, 0, 44));
 
     protected override Vector3 GetPosition() => entity!.GetPoint(0);
     protected override Vector2 GetOffset() => entity!.BubbleOffsetOverride is var own && own != default ? own : base.GetOffset();

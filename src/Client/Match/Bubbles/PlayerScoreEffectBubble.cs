@@ -12,11 +12,11 @@ public sealed class PlayerScoreEffectBubble : BaseBubble
     const float animationTime = 4, scaleDuration = .3f, fadeDelay = 0, fadeDuration = .5f;
     static readonly Vector2 animationOffset = new(100, 175);
     static readonly Func<float, float> animationCurve = Ease.Curve((0, 0), (.2f, .8f), (.5f, 1), (1, .85f));
-    static readonly Sprite playerSprite = Flag(SideTone.Player), enemySprite = Flag(SideTone.Enemy);
 
     [ZInject] readonly World world = null!;
 
-    readonly Image icon = new Image { CatchesTaps = false }.Size(96, 96);
+    readonly Image ground = new() { CatchesTaps = false };
+    readonly Group icon = new();
     bool isValid = true;
     Vector3 position;
     float dir;
@@ -28,7 +28,8 @@ public sealed class PlayerScoreEffectBubble : BaseBubble
     public void Play(Vector3 position, FactionEnum faction)
     {
         this.position = position;
-        icon.Sprite = faction == FactionEnum.Player ? enemySprite : playerSprite;
+        var side = faction == FactionEnum.Player ? SideTone.Enemy : SideTone.Player;
+        ground.Sprite = new NodeFace(side.Top, side.Bottom);
         icon.Rect.Scale = default;
         dir = world.MainCamera is { } camera && camera.ToPixels(position).X > camera.Pixels.X / 2 ? -1 : 1;
         beginTime = clock.Scaled;
@@ -43,9 +44,8 @@ public sealed class PlayerScoreEffectBubble : BaseBubble
         isValid = faded < 1;
     }
 
-    protected override Component Build() => Layers(icon.Pin(.5f, .5f));
+    protected override Component Build() => Layers(icon.With(ground.Size(110, 110).Pin(.5f, .5f), Icon("flag_score", 54, 3, Colors.Cream).Pin(.5f, .5f, 3)).Pin(.5f, .5f));
     protected override Vector3 GetPosition() => position;
 
-    static VectorIcon Flag(SideTone side) => new("flag_score", side.Top, 4);
     static float Part(float seconds, float of) => Math.Clamp(seconds / of, 0, 1);
 }

@@ -47,7 +47,7 @@ public class TowerBubble : EntityBubble
         base.UpdateView();
     }
 
-    protected override Component Build() => base.Build().With(timeContainer.Pin(.5f, .5f, 0, -4), capacityIndicatorImage.Pin(.5f, .5f, 60, 2));
+    protected override Component Build() => base.Build().With(timeContainer.Pin(.5f, .5f, 9, -4), capacityIndicatorImage.Pin(.5f, .5f, 60, 2));
 
     void UpdateTimer(float progress)
     {

@@ -18,11 +18,12 @@ public sealed class HealthBar : Widget
     HealthBar(float width, float height, float node)
     {
         (this.width, this.height, this.node) = (width, height, node);
-        fill = new Image { CatchesTaps = false }.Fill(new(node / 2 - 8, 0, 0, 0));
+        fill = new Image { CatchesTaps = false }.Fill(new(node / 2 - 2, 0, 0, 0));
     }
 
-    public static HealthBar Tower() => new(112, 18, 40);
-    public static HealthBar Unit() => new(84, 15, 34);
+    /// <summary>With its level not much wider than a tower: the next one stands right beside it.</summary>
+    public static HealthBar Tower() => new(82, 17, 36);
+    public static HealthBar Unit() => new(64, 13, 30);
     public static HealthBar Nexus() => new(250, 22, 50);
 
     public Image Fill => fill;
