@@ -96,4 +96,17 @@ public class CardPlayTests
         hand.Game.App.Pointers.Up(Pointer.Mouse, default);
         hand.Game.Run();
     }
+
+    [Fact]
+    public void The_last_card_of_a_deck_leaves_its_place_empty()
+    {
+        using var hand = new MatchHand();
+        hand.Deck.SetPlayerDeck(hand.Player, [hand.Held(hand.Find(CardTypeEnum.Tower)).Id]);
+        var cell = hand.FindGround();
+        hand.Move(hand.Pixel(0), hand.Pixel(cell));
+        hand.Game.Run(1);
+        Assert.True(hand.Field.HasEntity(cell));
+        Assert.Null(hand.Game.See("cards/0").Get<GameCardView>()!.CurrentCard);
+        Assert.False(hand.Game.See("cards/0").Find("container")!.IsLive);
+    }
 }

@@ -19,7 +19,9 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
 {
     /// <summary>With these times the last card arrives when the server takes the first one.</summary>
     const float biomePanelShowTime = 2.4f, biomePanelHideTime = .5f, opponentPanelShowTime = .5f, opponentPanelDelayTime = 2, cardsShowTime = .3f, cameraWaitAnimationTime = 2;
-    const float cameraAnimationZoom = 1.35f, bannerScale = 2;
+    const float bannerScale = 2;
+    /// <summary>Further out the forest around the field would end.</summary>
+    const float cameraAnimationZoom = 1.22f;
     const float panelWidth = 860;
     /// <summary>Where the opponent's panel stands, from the middle of the window; the player's own stands opposite.</summary>
     static readonly Vector2 above = new(0, 190);

@@ -90,7 +90,7 @@ public sealed class GameCardView : Widget, IPressable
         if (selected == IsSelected) return;
         IsSelected = selected;
         baseCardView.Halo = selected ? Colors.Neutral : null;
-        if (drag.State == CardDrag.StateEnum.Idle) animationRect.Rect.MoveTo(Rest, cardAnimationTime).Ease(Ease.Linear).Follow(Timing.Unscaled);
+        if (drag.State == CardDrag.StateEnum.Idle) MoveToRest();
     }
 
     /// <summary>Where new cards come from.</summary>
@@ -122,10 +122,10 @@ public sealed class GameCardView : Widget, IPressable
     /// <summary>The card leaves its place.</summary>
     public void Take()
     {
-        Face.Object.KillTweens();
-        Lift(new(dragOrder, catchesTaps: false));
         if (isBonusCard) deckController.SelectBonusSlot(deckController.SelectedPlayerId, true);
         else deckController.SelectSlot(deckController.SelectedPlayerId, SlotIndex);
+        Face.Object.KillTweens();
+        Lift(new(dragOrder, catchesTaps: false));
     }
 
     public void Hold(Vector2 position, float scale, bool isVisible)
@@ -136,9 +136,10 @@ public sealed class GameCardView : Widget, IPressable
 
     public Tween ReturnToHand() => Settle(cardAnimationTime);
 
-    /// <summary>The server has answered: the next card comes, or this one is back.</summary>
+    /// <summary>The server has answered: the next card comes, if there is one, or this one is back.</summary>
     public Tween ComeBack(bool success)
     {
+        if (SlotIndex >= 0 && deckController.PeekFromHand(deckController.SelectedPlayerId, available: false, SlotIndex) == null) ClearCard();
         container.Object.Active = CurrentCard != null;
         if (success) return DoApplyAnimation();
         ForceCompleteAnimations();
@@ -176,9 +177,15 @@ public sealed class GameCardView : Widget, IPressable
     Tween Settle(float seconds)
     {
         var settling = new Sequence(Face.Object).Append(Face.MoveTo(Rest, seconds)).Join(Face.ScaleTo(1, seconds)).Follow(Timing.Unscaled);
-        settling.Completed += () => Lift(null);
+        settling.Completed += () =>
+        {
+            Lift(null);
+            if (Face.AnchoredPosition != Rest) MoveToRest(); // Another card was selected meanwhile.
+        };
         return settling;
     }
+
+    void MoveToRest() => Face.MoveTo(Rest, cardAnimationTime).Ease(Ease.Linear).Follow(Timing.Unscaled);
 
     /// <summary>Draws the card above all others while it moves.</summary>
     void Lift(DrawOrder? order)
