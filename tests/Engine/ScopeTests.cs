@@ -60,6 +60,38 @@ public class ScopeTests
         public void Initialize() => throw new IOException("broken");
     }
 
+    sealed class Restless(List<string> log) : IDisposable, IInitializable
+    {
+        public void Initialize() { }
+        public void Dispose()
+        {
+            log.Add("disposed");
+            throw new IOException("broken");
+        }
+    }
+
+    sealed class Peaceful(Restless older, List<string> log) : IDisposable
+    {
+        public void Dispose() => log.Add($"before {older.GetType().Name}");
+    }
+
+    [Fact]
+    public void A_battle_ends_whole_although_something_in_it_fails()
+    {
+        using var game = new HeadlessGame(install: _ => { });
+        var log = new List<string>();
+        game.App.Loop.Failed = error => log.Add(error.Message);
+        var battle = new Scope(game.App.Scope, builder =>
+        {
+            builder.RegisterInstance(log);
+            builder.Single<Restless>();
+            builder.Single<Peaceful>();
+        });
+        battle.Get<Peaceful>();
+        battle.Dispose();
+        Assert.Equal(["before Restless", "disposed", "broken"], log);
+    }
+
     sealed class Unmade(string missing) : IInitializable
     {
         public void Initialize() => throw new NotSupportedException(missing);

@@ -30,6 +30,7 @@ public sealed class Music
     {
         if (score == null) return;
         song ??= Random.Shared.GetItems(score.Playlists[playlist], 1)[0];
+        if (!score.Songs.ContainsKey(song)) throw new KeyNotFoundException($"There is no song \"{song}\".");
         lock (gate)
         {
             if (song == wanted && IsPlaying) return;
@@ -42,8 +43,11 @@ public sealed class Music
 
     public void Stop()
     {
-        lock (gate) End(fade);
-        wanted = null;
+        lock (gate)
+        {
+            End(fade);
+            wanted = null;
+        }
     }
 
     /// <summary>Makes songs for as long as the program runs.</summary>

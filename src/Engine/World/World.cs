@@ -30,8 +30,10 @@ public sealed class World
     {
         camera.Prepare();
         into.Begin(camera);
+        var loop = Loop.Current;
         foreach (var visual in Visuals)
-            if ((visual.Object.Layer & camera.Sees) != 0 && (still == null || still == visual.IsStill)) visual.Draw(new(into, visual.Object.Pose.World, visual.Look));
+            if ((visual.Object.Layer & camera.Sees) != 0 && (still == null || still == visual.IsStill))
+                loop.Try(static seen => seen.Visual.Draw(seen.Root), (Visual: visual, Root: new Joint(into, visual.Object.Pose.World, visual.Look)));
         into.Pack();
     }
 
