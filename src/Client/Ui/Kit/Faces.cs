@@ -86,10 +86,11 @@ sealed record ShadeFace(SKColor Top, SKColor Bottom) : Sprite
 }
 
 /// <summary>What fills a bar or a badge: a cut gradient, perhaps with gloss and an outline.</summary>
-sealed record FillFace(SKColor Top, SKColor Bottom, float Cut, float Outline = 0, float Gloss = .32f) : Sprite
+/// <param name="IsFixed">It is always as wide, so a whole image is kept: that is painted twice as fast.</param>
+sealed record FillFace(SKColor Top, SKColor Bottom, float Cut, float Outline = 0, float Gloss = .32f, bool IsFixed = false) : Sprite
 {
     public override float Margin => Outline;
-    public override float? Ends => Cut + 2;
+    public override float? Ends => IsFixed ? null : Cut + 2;
 
     public override void Draw(SKCanvas canvas, SKRect area)
     {

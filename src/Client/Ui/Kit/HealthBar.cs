@@ -31,7 +31,7 @@ public sealed class HealthBar : Widget
 
     public void Show(SideTone side, int level)
     {
-        fill.Sprite = new FillFace(side.Top, side.Bottom, 5);
+        fill.Sprite = new FillFace(side.Top, side.Bottom, 5, IsFixed: true);
         this.level.Sprite = new LevelFace(side, level);
     }
 
@@ -44,11 +44,11 @@ public sealed class HealthBar : Widget
     }
 
     protected override Component Build() =>
-        new Image(new FillFace(Colors.Of("#4A3F6C"), Colors.Of("#4A3F6C"), 5, Outline: 4, Gloss: 0)) { CatchesTaps = false }
+        new Image(new FillFace(Colors.Of("#4A3F6C"), Colors.Of("#4A3F6C"), 5, Outline: 4, Gloss: 0, IsFixed: true)) { CatchesTaps = false }
             .With(fill, flash, level.Size(node, node).Pin(0, .5f, -4))
             .Size(width, height);
 
-    static FillFace Light(SKColor color) => new(color, color, 5, Gloss: 0);
+    static FillFace Light(SKColor color) => new(color, color, 5, Gloss: 0, IsFixed: true);
 
     /// <summary>The number belongs to the picture.</summary>
     sealed record LevelFace(SideTone Side, int Level) : Sprite
