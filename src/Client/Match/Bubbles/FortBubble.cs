@@ -46,7 +46,7 @@ public sealed class FortBubble(SideTone side) : TowerBubble(side)
     protected override Component Build()
     {
         chestContainer.With(chestIcon.Pin(.5f, .5f), chestCheckmarkIcon.Pin(.5f, .5f, 18, -14));
-        return Layers((body = base.Build()).Pin(.5f, .5f), chestContainer.Pin(.5f, .5f, 0, 56));
+        return Layers((body = base.Build()).Pin(.5f, .5f), chestContainer.Pin(.5f, .5f, 0, 64));
     }
 
     void OpenChest()

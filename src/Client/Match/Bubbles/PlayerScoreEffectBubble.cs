@@ -11,7 +11,8 @@ public sealed class PlayerScoreEffectBubble : BaseBubble
 {
     const float animationTime = 4, scaleDuration = .3f, fadeDelay = 0, fadeDuration = .5f;
     static readonly Vector2 animationOffset = new(100, 175);
-    static readonly Func<float, float> animationCurve = Ease.Curve((0, 0), (.2f, .8f), (.5f, 1), (1, .85f));
+    /// <summary>Not higher than the nexus: over it hangs the opponent's name.</summary>
+    static readonly Func<float, float> animationCurve = Ease.Curve((0, 0), (.15f, .45f), (1, .3f));
 
     [ZInject] readonly World world = null!;
 
