@@ -13,8 +13,17 @@ public sealed class FullSkeinSender : Component, IClickable
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly Clock clock = null!;
+    Graphic graphic = null!;
+    SKColor color;
     int count;
     double time;
+
+    protected override void Created()
+    {
+        graphic = Object.Get<Graphic>()!;
+        graphic.CatchesTaps = true;
+        color = graphic.Color;
+    }
 
     public void Click(Pointer pointer)
     {
@@ -22,13 +31,7 @@ public sealed class FullSkeinSender : Component, IClickable
         time = clock.Unscaled;
         if (count < taps) return;
         count = 0;
-        Flash();
+        new Sequence(Object).Append(graphic.ColorTo(sent, 1)).Append(graphic.ColorTo(color, 1));
         eventDispatcher.Trigger<OnSendFullSkein>();
-    }
-
-    void Flash()
-    {
-        var graphic = Object.Get<Graphic>()!;
-        new Sequence(Object).Append(graphic.ColorTo(sent, 1)).Append(graphic.ColorTo(graphic.Color, 1));
     }
 }

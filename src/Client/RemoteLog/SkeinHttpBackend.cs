@@ -33,7 +33,7 @@ public sealed partial class SkeinHttpBackend(SkeinConfig config, IRequestRespons
 
     async MarloTask<SendSkeinResult> SendInternal(string project, byte[] body, string? type, string? uid, string? version)
     {
-        if (body.Length > config.MaxLogSize) throw new LogTooLongException($"The log has {body.Length} bytes, {config.MaxLogSize} are allowed");
+        if (body.Length > config.MaxLogSize) throw new LogTooLongException($"Log message exceeds maximum length of {config.MaxLogSize} bytes");
         KeyValuePair<string, string?>[] query = [new("v", "2"), new("project", project), new("type", type), new("uid", uid), new("version", version)];
         string pairs = string.Join('&', query.Where(pair => !string.IsNullOrEmpty(pair.Value)).Select(pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value!)}"));
         var response = await httpManager.RegisterRequest(new(HttpMethod.Post, new($"{config.SkeinURI}?{pairs}"), new(body, "text/plain")));

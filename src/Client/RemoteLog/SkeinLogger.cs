@@ -26,6 +26,7 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameSettings gameSettings = null!;
     [ZInject] readonly IRequestResponseManager http = null!;
+    [ZInject] readonly MarloCheckDomainAvailability domains = null!;
     [ZInject] readonly IPlatformStuff platformStuff = null!;
     [ZInject] readonly DeviceHelper device = null!;
     [ZInject] readonly Clock clock = null!;
@@ -40,7 +41,7 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
     {
         bool isProduction = gameSettings.connectionSettings.current == LocalServerSettings.PROD_BUILD_NAME;
         var config = new SkeinConfig(isProduction ? "Brindle" : "BrindleDEV", true, maxLogSize, IncludePackageVersions: true, ThrowWhenLogTooLong: true, platformStuff.GetVersion());
-        skeinManager = new(config, new SkeinHttpBackend(config, http));
+        skeinManager = new(config, new SkeinHttpBackend(config, new MarloHttpConnection(http, domains)));
         EngineConsole.Received += OnLogMessageReceived;
         eventDispatcher.Subscribe<OnSendFullSkein>(AskForFullLog);
     }

@@ -39,7 +39,7 @@ public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrap
     MarloStatEventWrapper SetText(string key, string? text, StringPostfixTypeLimit limit)
     {
         if (!string.IsNullOrEmpty(text)) return With(() => AnalyticsEvent.AddStringParameter(key, Cut(text), limit, canOverride: true));
-        EngineConsole.LogWarning("Can't send empty string. Key " + key);
+        EngineConsole.LogError("Can't send empty string. Key " + key);
         return this;
     }
 

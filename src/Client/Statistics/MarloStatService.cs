@@ -21,6 +21,7 @@ public sealed class MarloStatService : IMarloStatService, IInitializable, IDefau
     [ZInject] readonly IPlatformStuff platformStuff = null!;
     [ZInject] readonly GameSettings gameSettings = null!;
     [ZInject] readonly IRequestResponseManager http = null!;
+    [ZInject] readonly MarloCheckDomainAvailability domains = null!;
     [ZInject] readonly IKinlayConnect kinlayConnect = null!;
     [ZInject] readonly StatisticController statisticController = null!;
     [ZInject] readonly DeviceHelper device = null!;
@@ -33,7 +34,7 @@ public sealed class MarloStatService : IMarloStatService, IInitializable, IDefau
         var config = new AnalyticsConfig(
             connection.debug != 0 ? "IronvaleDev" : "Ironvale", connection.current == LocalServerSettings.PROD_BUILD_NAME, maxParallelRequests: 2,
             AnalyticsConstants.Environment, platformStuff.GetVersion(), zeroCodeIsSuccess: false, maxBatch);
-        analyticsManager = new(config, new MarloAnalyticsBackend(config, http));
+        analyticsManager = new(config, new MarloAnalyticsBackend(config, new MarloHttpConnection(http, domains)));
     }
 
     public MarloStatEventWrapper CreateEvent(StatEventTypeEnum type) => new(type.ToString(), Send);

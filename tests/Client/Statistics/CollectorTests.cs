@@ -1,5 +1,6 @@
 using Halden.SignIn;
 using Halden.Statistics;
+using Halden.Ui.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
@@ -46,14 +47,13 @@ public sealed class CollectorTests : IDisposable
     {
         using var game = new HeadlessGame(server: folder.FullName);
         string Logs(string type) => string.Join('\n', Directory.GetFiles(Path.Combine(folder.FullName, "logs")).Select(File.ReadAllText).Where(log => log.Contains($"\"title\": \"{type}\"")));
-        var device = Get<DeviceHelper>();
 
-        EngineConsole.LogError($"The cheese is gone {device.DeviceIdObfuscated}");
+        EngineConsole.LogError("The cheese is gone");
         game.Run(1);
         string log = Logs("short_log");
         Assert.Equal("BrindleDEV", HttpUtils.ParseQueryString(game.Link.Calls.Single(IsLog).Uri.Query).First(pair => pair.Key == "project").Value);
         Assert.Contains("[Error] The cheese is gone", log);
-        Assert.Contains($"\"deviceId\": \"{device.ReportId}\"", log);
+        Assert.Contains($"\"deviceId\": \"{Get<DeviceHelper>().ReportId}\"", log);
         Assert.Contains("uid: <unknown>", log);
 
         game.Fail(() => EngineConsole.LogException(new InvalidOperationException("The mouse is back")));
@@ -62,6 +62,21 @@ public sealed class CollectorTests : IDisposable
         Assert.Contains("The cheese is gone", log);
         Assert.Contains("The mouse is back", log);
         Assert.Equal(2, game.Link.Calls.Count(IsLog));
+    }
+
+    [Fact]
+    public void Five_quick_taps_on_the_version_send_the_whole_log()
+    {
+        using var game = new HeadlessGame(server: folder.FullName);
+        game.Open<SettingsView>("settings");
+        for (int tap = 0; tap < 4; tap++) game.Click("version");
+        game.Run(1.5);
+        for (int tap = 0; tap < 4; tap++) game.Click("version");
+        game.Run(.1);
+        Assert.DoesNotContain(game.Link.Calls, IsLog);
+        game.Click("version");
+        game.Run(.1);
+        Assert.Single(game.Link.Calls, IsLog);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Halden.Data;
 using Halden.Data.Profile;
+using Halden.RemoteLog;
 using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Halden.SignIn;
@@ -56,6 +57,7 @@ public sealed class SettingsView : Popup
         loginFakeSNButton.Clicked += () => Link().Forget();
         loginAlreadyButton.Clicked += () => Say(AlreadySignedIn);
         copyButton.Clicked += CopyId;
+        version.Object.Add(new FullSkeinSender());
         closeButton.Clicked += () => onClose?.Invoke();
     }
 
