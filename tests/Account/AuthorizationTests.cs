@@ -45,6 +45,17 @@ public sealed class AuthorizationTests : IDisposable
     }
 
     [Fact]
+    public void One_manager_signs_in_at_a_time()
+    {
+        using var player = Play("first");
+        var second = new MarloManager<JObject>(player.Manager.InitParams);
+        Assert.StartsWith("MarloManager was destroyed.", player.SignIn().ErrorMessage);
+        player.Manager.Setup(second.InitParams);
+        Assert.True(player.SignIn().Success);
+        Assert.Equal((MarloAuthorizeError.LoginProviderFailed, false), (second.Authorize(null, default).Result.ErrorType, second.Authorized));
+    }
+
+    [Fact]
     public void A_login_with_a_wrong_signature_is_refused()
     {
         using var player = Play("first");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -81,6 +82,16 @@ public sealed class FormatTests
     [InlineData("xx_YY", null)]
     [InlineData("", null)]
     public void Locales_are_written_with_an_underscore(string text, string? written) => Assert.Equal(written, text.MarloLocaleToCultureInfo().ToMarloString());
+
+    [Theory]
+    [InlineData("fr-CH", "fr-CH")]
+    [InlineData("ja-JP de-AT", "de-DE")]
+    [InlineData("ja-JP", "en-US")]
+    public void The_nearest_language_is_chosen(string preferred, string chosen)
+    {
+        CultureInfo[] available = [new("fr-FR"), new("fr-CH"), new("de-DE")];
+        Assert.Equal(chosen, CultureResolver.ResolveCulture(preferred.Split(' ').Select(name => new CultureInfo(name)), available, new("en-US")).Name);
+    }
 
     [Fact]
     public void Players_have_photos_that_fit()

@@ -15,6 +15,8 @@ public interface IMarloManager
     /// <summary>The player is signed in, and all that follows from it is done.</summary>
     bool Authorized { get; }
 
+    /// <summary>Takes the place of the manager that lived until now, be it this one.</summary>
+    void Setup(MarloManagerInitParams initParams);
     MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token);
     /// <summary>Signs in with server data that somebody has already got.</summary>
     MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token);

@@ -70,3 +70,24 @@ public sealed class MarloGdprStorage(Preferences preferences) : IMarloGdprStorag
     /// <summary>Whether consent is needed, for an application or for a project's kind of account.</summary>
     sealed record GdprPreference(bool IsDev, string? AppId, int ProjectId = 0, ProviderType? ProviderType = null, string? ClientType = null, bool Value = false);
 }
+
+/// <summary>Keeps it as long as the program runs.</summary>
+public sealed class DefaultMarloGdprStorage : IMarloGdprStorage
+{
+    readonly Dictionary<(bool, string?, int, ProviderType?, string?), bool> answers = [];
+
+    public bool IsGdprAccepted { get; set; }
+
+    public bool? IsGdprEnabled(bool isDev, string appId) => Find((isDev, appId, 0, null, null));
+    public bool? IsGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev) => Find((isDev, null, projectId, providerType, clientType));
+    public void SetGdprEnabled(bool isDev, string appId, bool value) => answers[(isDev, appId, 0, null, null)] = value;
+    public void SetGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev, bool value) => answers[(isDev, null, projectId, providerType, clientType)] = value;
+
+    public void ClearCache()
+    {
+        answers.Clear();
+        IsGdprAccepted = false;
+    }
+
+    bool? Find((bool, string?, int, ProviderType?, string?) question) => answers.TryGetValue(question, out bool answer) ? answer : null;
+}

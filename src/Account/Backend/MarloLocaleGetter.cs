@@ -54,3 +54,18 @@ public static class CultureNameResolver
         }
     }
 }
+
+public static class CultureResolver
+{
+    /// <summary>Chooses among the available cultures: the first preferred one that is there itself or has a relative there.</summary>
+    public static CultureInfo ResolveCulture(IEnumerable<CultureInfo> preferredCulturesCollection, IReadOnlyCollection<CultureInfo> availableCultures, CultureInfo? defaultCulture)
+    {
+        foreach (var preferred in preferredCulturesCollection)
+            for (var culture = preferred; culture.Name.Length > 0; culture = culture.Parent)
+            {
+                if (availableCultures.Contains(culture)) return culture;
+                if (availableCultures.LastOrDefault(available => available.Parent.Equals(culture)) is { } relative) return relative;
+            }
+        return defaultCulture ?? CultureInfo.InvariantCulture;
+    }
+}

@@ -23,7 +23,7 @@ public partial class MarloManager<TProject>
     public async MarloTask<MarloMergeResult> MergeWithLogin(InitAndLoginParams authParams, CancellationToken token)
     {
         MarloHelper.Log($"MergeWithLogin(); Provider={authParams.Provider}");
-        if (isDestroyed) return Refuse<MarloMergeResult>(destroyed);
+        if (Refusal is { } reason) return Refuse<MarloMergeResult>(reason);
         if (!Authorized) return Refuse<MarloMergeResult>(unauthorized);
         if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdpr<MarloMergeResult>();
         mergeChain?.Cancel();
@@ -42,7 +42,7 @@ public partial class MarloManager<TProject>
     public async MarloTask<MarloMergeResult> ResolveMerge(MergeConflictResolutionVariant mergeParams, CancellationToken token)
     {
         MarloHelper.Log("ResolveMerge; mergeParams=" + mergeParams);
-        if (isDestroyed) return Refuse<MarloMergeResult>(destroyed);
+        if (Refusal is { } reason) return Refuse<MarloMergeResult>(reason);
         if (mergingKinlay == null) return Refuse<MarloMergeResult>(released);
         var data = new JObject { ["mainacc"] = mergeParams.UserId, ["request_auth"] = mergeParams.PrevRequestAuth, ["auth_params"] = mergeParams.AuthParams };
         if (mergeParams.ExtraProjectData != null) data["merge_extra_data"] = mergeParams.ExtraProjectData;

@@ -13,12 +13,28 @@ namespace Quillfen.Kinlay.Backend;
 /// <typeparam name="TProject">The project's own record in the server data.</typeparam>
 public partial class MarloManager<TProject> : IMarloManager where TProject : class
 {
-    const string destroyed = "MarloManager was destroyed. Create new instance or call Setup() once again.";
+    const string destroyed = "MarloManager was destroyed. Create new instance or call Setup() once again.",
+        notSetUp = "MarloManager was not setup. Create new instance or call Setup() first.";
 
     CancellationTokenSource? chain;
     bool isDestroyed;
 
-    public MarloManager(MarloManagerInitParams initParams)
+    public MarloManager() { }
+    public MarloManager(MarloManagerInitParams initParams) => Setup(initParams);
+
+    public MarloManagerInitParams InitParams { get; private set; } = null!;
+    public IKinlaySDK Kinlay { get; private set; } = null!;
+    public MarloReferrer Referrer { get; private set; } = null!;
+    public MarloPaymentManager Payment { get; private set; } = new();
+    public MarloServerData<TProject> ServerData { get; private set; } = new();
+    public bool Authorized { get; private set; }
+
+    IMarloServerData IMarloManager.ServerData => ServerData;
+
+    /// <summary>Why nobody can sign in here; null when somebody can.</summary>
+    string? Refusal => isDestroyed ? destroyed : InitParams == null ? notSetUp : null;
+
+    public void Setup(MarloManagerInitParams initParams)
     {
         MarloVerify.MarloManagerInitParams(initParams);
         if (MarloHelper.Instance != null && !MarloHelper.InstanceIsDestroyed)
@@ -26,8 +42,9 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
             MarloHelper.Log("Constructor: You have one instance of MarloManager to be destroyed. Destroying previous...");
             MarloHelper.Instance.Destroy();
         }
-        (MarloHelper.Instance, MarloHelper.InstanceIsDestroyed) = (this, false);
+        (MarloHelper.Instance, MarloHelper.InstanceIsDestroyed, isDestroyed) = (this, false, false);
         InitParams = initParams;
+        Payment = new();
         Kinlay = new KinlaySDK(
             initParams.Factory, initParams.Platform, initParams.Http, new MarloLoggerWrapper(), initParams.Distr, initParams.ClientType, initParams.Dev, initParams.KinlaySandbox);
         ServerData = new() { Dev = initParams.Dev };
@@ -35,21 +52,12 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         MarloHelper.Log($"Constructed (dev={initParams.Dev})");
     }
 
-    public MarloManagerInitParams InitParams { get; }
-    public IKinlaySDK Kinlay { get; }
-    public MarloReferrer Referrer { get; }
-    public MarloPaymentManager Payment { get; } = new();
-    public MarloServerData<TProject> ServerData { get; private set; }
-    public bool Authorized { get; private set; }
-
-    IMarloServerData IMarloManager.ServerData => ServerData;
-
     public MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token) => AuthorizeWithLoginInner(authParams, token, secondAttempt: false);
 
     public async MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token)
     {
         MarloHelper.Log(nameof(Authorize));
-        return isDestroyed ? Refuse<MarloAuthorizeResult>(destroyed) : await AuthorizeMarloAndKinlayWithJson(serverData, StartAuthChain(token));
+        return Refusal is { } refusal ? Refuse<MarloAuthorizeResult>(refusal) : await AuthorizeMarloAndKinlayWithJson(serverData, StartAuthChain(token));
     }
 
     public void Logout()
@@ -61,7 +69,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
 
     public void Destroy()
     {
-        if (isDestroyed) return;
+        if (Refusal != null) return;
         MarloHelper.Log("Destroy(). Resources released. Create new instance or call Setup() once again;");
         isDestroyed = true;
         if (MarloHelper.Instance == this) MarloHelper.InstanceIsDestroyed = true;
@@ -73,7 +81,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     async MarloTask<MarloAuthorizeResult> AuthorizeWithLoginInner(InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
     {
         MarloHelper.Log($"{nameof(AuthorizeWithLogin)}; with providerParams. Provider={authParams.Provider}{(secondAttempt ? "; 2nd attempt..." : "")}");
-        if (isDestroyed) return Refuse<MarloAuthorizeResult>(destroyed);
+        if (Refusal is { } reason) return Refuse<MarloAuthorizeResult>(reason);
         if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdpr<MarloAuthorizeResult>();
         if (!secondAttempt) token = StartAuthChain(token);
 

@@ -145,6 +145,8 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
             : (reconnect_combat_started, reconnect_combat_success, reconnect_combat_fail, reconnect_combat_fail_fatal);
         statisticController.SendApplicationWatch(started);
         busy.Add(server);
+        // What fails for want of the main connection is no failure of its own.
+        if (server == facade.Main) oopsPresenter.SetRestrict(true);
         try
         {
             for (int i = 0; i < serverSettingsService.ReconnectAttempt && IsResumable(server); i++)
@@ -159,6 +161,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         finally
         {
             busy.Remove(server);
+            if (server == facade.Main) oopsPresenter.SetRestrict(false);
         }
         if (!server.IsWanted) return;
         statisticController.SendApplicationWatch(fatal);
