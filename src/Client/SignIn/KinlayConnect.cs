@@ -82,16 +82,20 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     /// <summary>Links another kind of account while the game runs; the next sign-in uses it. When it fails, all stays as it was.</summary>
     public async Task<bool> ReLogin(ProviderType provider)
     {
-        var result = await Merge(provider, isUseLocalData: true);
-        if (!result.Success)
+        try
         {
-            EngineConsole.LogError("The accounts are not linked: " + result.ErrorMessage);
+            var result = await Merge(provider, isUseLocalData: true);
+            if (!result.Success) throw new InvalidOperationException(result.ErrorMessage);
+            SaveProvider(provider);
+            // The player goes on with another game.
+            if (result.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize) globalStateController.Restart();
+            return true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            EngineConsole.LogError("The accounts are not linked: " + error);
             return false;
         }
-        SaveProvider(provider);
-        // The player goes on with another game.
-        if (result.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize) globalStateController.Restart();
-        return true;
     }
 
     /// <summary>The kind of account of the last sign-in.</summary>

@@ -7,6 +7,7 @@ using Halden.Ui.Main;
 using Halden.Ui.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
+using Quillfen.Network.Http;
 
 namespace Tests;
 
@@ -85,6 +86,9 @@ public sealed class MergeTests : IDisposable
         game.Run(1);
         Assert.True(failed.IsCompletedSuccessfully);
         Assert.Equal((ProviderType.Guest, id), (Connect.GetChosenProvider(), Connect.UserId));
+
+        game.Link.Trouble = request => new(request, 200, HttpBody.Text("<html>Log in to the hotel's network</html>"));
+        Assert.False(game.Await(Connect.ReLogin(ProviderType.FakeSN)));
 
         game.Link.Trouble = null;
         var left = Connect.ReLogin(ProviderType.FakeSN);
