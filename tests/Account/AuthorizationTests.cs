@@ -24,6 +24,24 @@ public sealed class AuthorizationTests : IDisposable
         File.Delete(Path.Combine(folder.FullName, "first", "device"));
         Assert.Equal(first, IdOf("first"));
         Assert.Equal(first, IdOf("first"));
+
+        using var player = Play("first");
+        player.Game.App.Scope.Get<Preferences>().Set("Kinlay.Device.Ids", "[\"damaged");
+        Assert.True(player.SignIn().Success);
+        Assert.Equal(first, player.Manager.ServerData.Social!.User!.Id);
+    }
+
+    [Fact]
+    public void Who_invited_the_player_is_of_no_importance()
+    {
+        using var player = Play("first");
+        player.Link.Trouble = request =>
+        {
+            var reply = JObject.Parse(player.Server.Answer(request).Body!.AsText());
+            reply["social"]!["auth"]!["payload"] = new JObject { ["p"] = new JArray("not", "a name") };
+            return new(request, 200, HttpBody.Json(reply.ToString()));
+        };
+        Assert.True(player.SignIn().Success && player.Manager.Authorized);
     }
 
     [Fact]

@@ -125,7 +125,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             Gdpr = gdpr,
             LockDevParameter = true,
             Version = Version.Parse(Engine.App.Version),
-            DeviceLocale = preferences.GetText(Locale.PreferenceKey) is { Length: > 0 } locale ? CultureInfo.GetCultureInfo(locale) : null,
+            DeviceLocale = preferences.GetText(Locale.PreferenceKey).MarloLocaleToCultureInfo(),
         };
         parameters.MobileParams.PaymentInitSKU = gameSettings.initSku;
         parameters.MobileParams.Sandbox = settings.sandbox.ToString();

@@ -1,9 +1,13 @@
-using Halden.SignIn;
+using Autofac;
+using Engine;
+using Halden.App;
+using Halden.RemoteLog;
 using Halden.Statistics;
 using Halden.Ui.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
+using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 using Server.Collectors;
 
@@ -40,6 +44,7 @@ public sealed class CollectorTests : IDisposable
             "realm/pd16", "os_version/pd16", "device/pd16", "client_version/pd16", "screen_width/ui16", "screen_height/ui16", "screen_dpi/ui16", "ram/ui32", "regdate/i64",
             "partner", "visits", "uid", "total_ram/ui32", "site", "project", "version/pd16", "env/pd32"], frames.Properties().Select(member => member.Name));
         Assert.InRange((int)frames["avg_fps/i16"]!, 29, 31);
+        Assert.Equal(Get<DeviceHelper>().ReportId, frames["device_id/s"]);
     }
 
     [Fact]
@@ -62,6 +67,25 @@ public sealed class CollectorTests : IDisposable
         Assert.Contains("The cheese is gone", log);
         Assert.Contains("The mouse is back", log);
         Assert.Equal(2, game.Link.Calls.Count(IsLog));
+    }
+
+    [Fact]
+    public void Errors_are_told_before_anybody_can_sign_in()
+    {
+        using var game = new HeadlessGame(install: builder =>
+        {
+            builder.RegisterInstance(new GameSettings());
+            builder.Single<EventDispatcher>();
+            builder.Single<MarloCheckDomainAvailability>();
+            builder.Single<SystemInfoDevice>();
+            builder.Single<DeviceHelper>();
+            builder.Single<PlatformStuff>();
+            builder.Single<SkeinLogger>();
+        });
+        TheGame.globalProjectContainer = game.App.Scope;
+        EngineConsole.LogError("There is no cheese yet");
+        game.Run(.1);
+        Assert.Contains("uid: <unknown>", Assert.Single(game.Link.Calls, IsLog).Body!.AsText());
     }
 
     [Fact]
@@ -97,5 +121,5 @@ public sealed class CollectorTests : IDisposable
 
     static bool IsLog(HttpRequest request) => request.Uri.AbsolutePath == "/addlog";
 
-    static T Get<T>() where T : class => Halden.App.TheGame.GetClass<T>();
+    static T Get<T>() where T : class => TheGame.GetClass<T>();
 }

@@ -50,8 +50,12 @@ public sealed class UserController : IService, IInitializable, IDisposable
         commandServer.UnregisterHandler<OnUserInfoCommand>(OnUserInfoCommand);
     }
 
-    public async Task LoadService(CancellationToken token) =>
+    public async Task LoadService(CancellationToken token)
+    {
+        // Nobody answers what was asked before a restart.
+        requests.Clear();
         levels = new((await gameDictionaryFactory.SpawnAsync<PlayerLevelData>("player_level", token)).Data);
+    }
 
     public void SetNickname(string nick)
     {

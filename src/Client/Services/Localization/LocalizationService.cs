@@ -29,7 +29,7 @@ public sealed partial class LocalizationService : IService, IInitializable
     /// <summary>As "ru-RU".</summary>
     public string CurrentLocale { get; private set; } = NameOf(Locale.OfSystem);
 
-    string ChosenLocale => preferences.GetText(Locale.PreferenceKey, Locale.OfSystem);
+    string ChosenLocale => preferences.GetText(Locale.PreferenceKey) is var chosen && allowed.Contains(NameOf(chosen)) ? chosen : Locale.OfSystem;
 
     public void Initialize()
     {

@@ -1,0 +1,56 @@
+using Engine;
+using Halden.App;
+using Halden.Match;
+using Halden.Net;
+using Halden.Ui.Oops;
+using Quillfen.Network.Connection;
+
+namespace Tests;
+
+/// <summary>Who ends a connection on purpose hears of no failure.</summary>
+public sealed class ConnectionTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("connection");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    HeadlessGame EnterMatch()
+    {
+        var game = SignedIn.EnterMenu(folder);
+        game.Click("startButton");
+        game.Run(10);
+        Assert.True(TheGame.GetClass<GameService>().IsValidGame && Facade.IsCombatConnected);
+        return game;
+    }
+
+    static QvServerFacade Facade => TheGame.GetClass<QvServerFacade>();
+    static bool IsBroken => TheGame.GetClass<OopsPresenter>().IsShown;
+
+    [Fact]
+    public void A_match_can_be_left_while_its_connection_is_down()
+    {
+        using var game = EnterMatch();
+        game.IsOffline = true;
+        game.Run(1);
+        Assert.Equal(SystemConnectionState.WaitReconnect, Facade.Combat.State);
+        Facade.DisconnectFromCombat();
+        game.IsOffline = false;
+        game.Run(30);
+        Assert.Equal((SystemConnectionState.Disconnected, true, false), (Facade.Combat.State, Facade.IsMainConnected, IsBroken));
+    }
+
+    [Fact]
+    public void Disconnecting_ends_with_the_main_connection()
+    {
+        using var game = EnterMatch();
+        Facade.DisconnectFromCombat();
+        game.Run(1);
+        Assert.Equal(SystemConnectionState.Disconnected, Facade.Combat.State);
+        var leaving = TheGame.GetClass<ConnectionController>().Disconnect(default);
+        Assert.False(leaving.IsCompleted);
+        game.Await(leaving);
+        Assert.Equal(SystemConnectionState.Disconnected, Facade.Main.State);
+        game.Run(5);
+        Assert.False(IsBroken);
+    }
+}
