@@ -122,7 +122,7 @@ public class PlayerStateTests
             Assert.Throws<InvalidOperationException>(() => random.Next());
 
             // 73129 + 95121, then from the result on; a new match begins anew.
-            Assert.Equal([0, 1], new[] { random.GetValue(new EntityId(1), 10), random.GetValue(new EntityId(1), 10) });
+            Assert.Equal([0, 1, 0], Enumerable.Range(0, 3).Select(_ => random.GetValue(new EntityId(1), 10)));
             random.SetSeed(5);
             Assert.Equal(168250, random.GetValue(new EntityId(1), 0));
         }

@@ -44,7 +44,7 @@ public sealed class CollectorTests : IDisposable
             "realm/pd16", "os_version/pd16", "device/pd16", "client_version/pd16", "screen_width/ui16", "screen_height/ui16", "screen_dpi/ui16", "ram/ui32", "regdate/i64",
             "partner", "visits", "uid", "total_ram/ui32", "site", "project", "version/pd16", "env/pd32"], frames.Properties().Select(member => member.Name));
         Assert.InRange((int)frames["avg_fps/i16"]!, 29, 31);
-        Assert.Equal(Get<DeviceHelper>().ReportId, frames["device_id/s"]);
+        Assert.Equal(Get<DeviceHelper>().ReportId, (string?)frames["device_id/s"]);
     }
 
     [Fact]
