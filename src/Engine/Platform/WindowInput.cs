@@ -27,14 +27,17 @@ static class WindowInput
 
     static void ReadPointer(Pointers pointers, Vector2 pixels)
     {
-        // On dense displays the mouse counts in larger steps than the picture.
-        var mouse = GetMousePosition() * pixels / new Vector2(GetScreenWidth(), GetScreenHeight());
-        mouse.Y = pixels.Y - mouse.Y;
+        var size = new Vector2(GetScreenWidth(), GetScreenHeight());
+        var mouse = ToPixels(GetMousePosition());
+        // During a long frame the mouse goes on after a press: the drag since then leads back to where it was.
+        if (IsMouseButtonPressed(MouseButton.Left)) pointers.Down(Pointer.Mouse, ToPixels(GetMousePosition() - GetGestureDragVector() * size));
         pointers.Move(Pointer.Mouse, mouse);
-        if (IsMouseButtonPressed(MouseButton.Left)) pointers.Down(Pointer.Mouse, mouse);
         if (IsMouseButtonReleased(MouseButton.Left)) pointers.Up(Pointer.Mouse, mouse);
         if (GetMouseWheelMove() is not 0 and var steps) pointers.Wheel(Pointer.Mouse, steps);
         SetMouseCursor(pointers[Pointer.Mouse].Hit?.Get<TextField>() != null ? MouseCursor.IBeam : MouseCursor.Default);
+
+        // On dense displays the mouse counts in larger steps than the picture.
+        Vector2 ToPixels(Vector2 point) => new(point.X * pixels.X / size.X, pixels.Y - point.Y * pixels.Y / size.Y);
     }
 
     static void ReadKeys(Keyboard keyboard)
