@@ -15,7 +15,11 @@ sealed class ClientField : IDisposable
     readonly HeadlessGame game = new();
     uint lastId = 100_000;
 
-    public ClientField(string map = "playroom") => Scope = PreparedField.Enter(game.App, Arena.Cards.Map(map));
+    public ClientField(string map = "playroom") : this(Arena.Cards.Map(map)) { }
+    public ClientField(MapData map) => Scope = PreparedField.Enter(game.App, map);
+
+    /// <summary>Nothing but grass.</summary>
+    public static MapData Lawn => new() { MapId = "lawn", Size = new(11, 17, 0), Turf = new int[11 * 17], Entities = new int[11 * 17] };
 
     public Scope Scope { get; }
     public HeadlessGame Game => game;

@@ -10,8 +10,10 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Match;
 using Halden.Net;
+using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Tests.Combat;
 
@@ -95,19 +97,24 @@ public class EntityTests
     }
 
     /// <summary>Data files are written by hand: whatever stands in them, the battle goes on.</summary>
-    [Fact]
-    public void A_card_full_of_nonsense_does_no_harm()
+    [Theory]
+    [InlineData("-3")]
+    [InlineData("0")]
+    [InlineData("1000000000")]
+    public void A_card_full_of_nonsense_does_no_harm(string number)
     {
         using var field = new ClientField();
         var card = new DataParser().Parse<CardData>("""
-            {"id": "archer", "size": 0, "physical_collider_radius": -3, "modules": [
-                {"type": "VictimModule", "max_health": 0}, {"type": "EnergyModule"}, {"type": "AreaModule", "build_area": -9, "block_area": 999},
-                {"type": "AttackModule", "attack_radius": -1, "speed": -100, "move_type": "All", "look_time": -1, "charges_type": "Volley", "charges": -4, "charges_delay": -1, "delay_before_attack": -1,
-                    "parts": [{"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": 0}, {"type": "DelayPart", "time": -1}, {"type": "AttackCountAnimationTriggerPart"}]},
-                {"type": "SpawnModule", "pawn_def": "guard", "amount": 0, "delay": 0, "interval": -1}, {"type": "ManaModule", "max_amount": 0, "cooldown": 0}, {"type": "TimeTriggerModule", "parts": []},
-                {"type": "AggressionModule", "end_parts": []}, {"type": "FogModule", "radius": -1}, {"type": "DerelictModule", "radius": -1}
+            {"id": "archer", "physical_collider_radius": N, "modules": [
+                {"type": "VictimModule", "max_health": N}, {"type": "EnergyModule"}, {"type": "AreaModule", "build_area": N, "block_area": N},
+                {"type": "AttackModule", "attack_radius": N, "speed": N, "move_type": "All", "look_time": N, "charges_type": "Volley", "charges": N, "charges_delay": N, "delay_before_attack": -1, "parts": [
+                    {"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": N, "scale": [N, N, N]}, {"type": "RandomPointPart", "radius": N}, {"type": "AoEPart", "radius": N}, {"type": "LaserDamagePart", "cast_size": {"x": N, "y": N}},
+                    {"type": "BuffPart", "buffer": {"buff_defs": ["march"], "radius": N, "life_time": N, "targets_count": N}}, {"type": "AttackCountAnimationTriggerPart"}, {"type": "DelayPart", "time": N}
+                ]},
+                {"type": "SpawnModule", "pawn_def": "guard", "amount": N, "delay": N, "interval": N}, {"type": "ManaModule", "max_amount": N, "cooldown": N}, {"type": "TimeTriggerModule", "fire_rate": N, "parts": []},
+                {"type": "AggressionModule", "end_parts": []}, {"type": "FogModule", "radius": N}, {"type": "AreaSpritesModule", "radius": N}, {"type": "DerelictModule", "radius": N}
             ]}
-            """)!;
+            """.Replace("N", number))!;
         var target = field.Tower("relay", 7, 3, enemy).GetModuleComponent<IVictim>();
         var tower = field.Get<TowerFactory>().SpawnLocal(new(new TowerModel(card), new(3, 3), me) { EntityId = new(9) }, isActive: true);
 
@@ -117,6 +124,68 @@ public class EntityTests
         Assert.All([tower.GetModuleComponent<ISpawner>()!.GetProgress(), tower.GetModuleComponent<ManaModule>()!.GetProgress()], part => Assert.InRange(part, 0, 1));
         field.Get<EntityService>().DestroyEntity(tower, null, false);
         field.Run(3);
+    }
+
+    /// <summary>A module that its tower can't have fails before anybody knows the tower.</summary>
+    [Fact]
+    public void What_finds_no_room_or_can_not_be_built_leaves_nothing_behind()
+    {
+        using var field = new ClientField();
+        var barracks = field.Tower("barracks", 2, 3, me);
+        var units = field.Get<PawnFactory>();
+        var guard = new PawnParameters(field.Get<CardService>().GetPawn(new("guard")), new(7), new(20, 20), me) { ParentId = barracks.EntityId };
+        units.SpawnLocal(guard);
+        int Views() => Helper.FindSceneObject("towers", true)!.Children.Count + Helper.FindSceneObject("pawns", true)!.Children.Count;
+        int before = Views();
+        var broken = new DataParser().Parse<CardData>("""{"id": "archer", "modules": [{"type": "AreaModule"}, {"type": "AggressionModule", "end_parts": []}]}""")!;
+
+        Assert.ThrowsAny<Exception>(() => units.SpawnLocal(guard));
+        Assert.ThrowsAny<Exception>(() => field.Tower("archer", 2, 3, enemy));
+        Assert.ThrowsAny<Exception>(() => field.Tower("nexus", 9, 9, enemy));
+        Assert.ThrowsAny<Exception>(() => field.Get<TowerFactory>().SpawnLocal(new(new TowerModel(broken), new(7, 7), me) { EntityId = new(9) }));
+        Assert.Equal((before, 1), (Views(), barracks.ChildrenCount));
+        Assert.Null(field.Get<EntityService>().GetEntity(new(9)));
+    }
+
+    /// <summary>What is unknown, dead, elsewhere or of another kind is reported; the rest of the field does not notice.</summary>
+    [Fact]
+    public void Nonsense_from_the_server_does_no_harm()
+    {
+        using var field = new ClientField();
+        IEntity unit = field.Unit("guard", new(2.5f, 4.5f), me), tower = field.Tower("relay", 7, 3, enemy), wreck = field.Tower("relay", 7, 7, enemy);
+        field.Get<EntityService>().DestroyEntity(wreck, null, false);
+        var complaints = new List<string>();
+        void Hear(string text, string trace, ConsoleLineKind kind) => complaints.Add(text);
+        void Tell(string command, string arguments) => field.Get<QvCommandServer>().OnReceivedMessageFromServer(new()
+        {
+            cmd_id = "xclient." + command, args = JObject.Parse(arguments.Replace("UNIT", $"{unit.EntityId.Value}").Replace("TOWER", $"{tower.EntityId.Value}").Replace("WRECK", $"{wreck.EntityId.Value}")),
+        });
+
+        Tell("set_route", """{"uid": UNIT, "route": [1222, 2597]}""");
+        EngineConsole.Received += Hear;
+        foreach (var (command, arguments) in ((string, string)[])[
+            ("set_route", """{"uid": 77, "route": [1, 2]}"""), ("set_route", """{"uid": UNIT}"""),
+            ("attack.start", """{"source_uid": UNIT, "target_uid": 77}"""), ("attack.start", """{"source_uid": TOWER, "target_uid": UNIT}"""), ("change.target", """{"uid": 77, "target_uid": UNIT}"""),
+            ("change.health", """{"target_uid": WRECK, "absolute": 5}"""), ("entity.change_max_health", """{"target_uid": WRECK, "max_health": 5}"""), ("entity.change_damage", """{"target_uid": 77}"""),
+            ("activate.tower", """{"uid": TOWER}"""), ("capture.entity", """{"target_uid": UNIT}"""), ("destroy.entity", """{"uid": 77}"""), ("entity.freeze", """{"buff": "frozen", "target_uid": 77}"""),
+            ("comeback.activate", """{"source_uid": TOWER, "target_uid": UNIT}"""), ("cast.spell", """{"source_id": "abracadabra"}"""), ("create.entity", """{"uid": 0}"""),
+        ])
+        {
+            complaints.Clear();
+            Tell(command, arguments);
+            Assert.True(complaints.Count > 0, command + arguments);
+        }
+        EngineConsole.Received -= Hear;
+        foreach (var (command, arguments) in ((string, string)[])[
+            ("set_route", """{"uid": UNIT, "route": [1222, 99999999]}"""), ("set_route", """{"uid": UNIT, "route": "home"}"""), ("destroy.entity", """{"uid": WRECK}"""), ("entity.freeze", """{"buff": "tickle", "target_uid": UNIT}"""),
+            ("create.entity", """{"uid": 78, "source_id": "guard", "entity_type": "pawn", "position": 99999999}"""), ("create.entity", """{"uid": UNIT, "source_id": "guard", "entity_type": "pawn"}"""),
+            ("create.entity", """{"uid": 79, "source_id": "relay", "entity_type": "tower", "position": -5}"""), ("create.entity", """{"uid": 79, "source_id": "abracadabra", "entity_type": "tower"}"""),
+        ])
+            field.Game.Fail(() => Tell(command, arguments));
+
+        field.Run(1);
+        Assert.Equal(5.41f, unit.Position.Y, .02f);
+        Assert.Equal([unit, tower], field.Get<EntityService>().GetEntities(onlyValids: true));
     }
 
     [Fact]
@@ -146,22 +215,6 @@ public class EntityTests
         var written = map.Entities.Select((number, index) => (number, Map.GetPosition(index))).Where(entry => entry.number > 0)
             .Select(entry => (map.EntityIds[entry.number - 1].Id.Value, entry.Item2, map.EntityIds[entry.number - 1].Faction, map.EntityIds[entry.number - 1].Order));
         Assert.Equal([("relay", new(3, 3), FactionEnum.Player, 100), ("old_well", new(8, 8), FactionEnum.Neutral, 15), ("nexus", new MapCell(4, 14), FactionEnum.Enemy, 10)], written);
-    }
-
-    [Fact]
-    public void What_finds_its_place_or_number_taken_leaves_nothing_behind()
-    {
-        using var field = new ClientField();
-        var barracks = field.Tower("barracks", 2, 3, me);
-        var units = field.Get<PawnFactory>();
-        var guard = new PawnParameters(field.Get<CardService>().GetPawn(new("guard")), new(7), new(20, 20), me) { ParentId = barracks.EntityId };
-        units.SpawnLocal(guard);
-        int Views() => Helper.FindSceneObject("towers", true)!.Children.Count + Helper.FindSceneObject("pawns", true)!.Children.Count;
-        int before = Views();
-
-        Assert.ThrowsAny<Exception>(() => units.SpawnLocal(guard));
-        Assert.ThrowsAny<Exception>(() => field.Tower("archer", 2, 3, enemy));
-        Assert.Equal((before, 1), (Views(), barracks.ChildrenCount));
     }
 
     /// <summary>The server answers a request and creates the tower, in whichever order; or it refuses.</summary>

@@ -1,5 +1,11 @@
+using Game;
 using Halden.Combat.Maps;
+using Halden.Combat.Modules;
 using Halden.Combat.Paths;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data;
+using Halden.Match;
 
 namespace Tests.Combat;
 
@@ -63,5 +69,33 @@ public class PathTests
         var none = search.FindPath("a", "d");
         Assert.Equal((false, 0f, "d"), (none.IsValid, none.Weight, string.Concat(none.Points)));
         Assert.Equal("Node isn't a part of graph: x", Assert.Throws<ArgumentException>(() => search.FindPath("x", "a")).Message);
+    }
+
+    /// <summary>Guards walk round towers. Where there is no way round, they come through.</summary>
+    [Fact]
+    public void Ways_lead_round_towers_until_they_close_the_field()
+    {
+        using var field = new ClientField(ClientField.Lawn);
+        PlayerId me = PreparedMatch.Player, enemy = PreparedMatch.Enemy;
+        var ways = field.Get<PathFinder>();
+        var castle = field.Tower("nexus", 4, 14, enemy);
+        var guard = field.Unit("guard", new(5.5f, 4.5f), me).GetModuleComponent<IMovable>()!;
+        MapCell[] Way() => [.. ways.FindPathToMainTower(guard).Points.Select(Map.WorldToCell)];
+
+        Assert.Equal([.. Enumerable.Range(4, 12).Select(y => new MapCell(5, y))], Way());
+        field.Get<GameService>().SetGameMode(GameModeEnum.PvE); // They come in curves,
+        var curves = Enumerable.Range(0, 20).Select(_ => Way()).ToArray();
+        Assert.All(curves, way => Assert.Equal((new MapCell(5, 4), new MapCell(5, 15)), (way[0], way[^1])));
+        Assert.True(curves.Select(way => string.Concat(way)).Distinct().Count() > 1);
+        field.Get<GameService>().SetGameMode(GameModeEnum.DebugRoom); // else straight on.
+        var wall = Enumerable.Range(0, 10).Select(x => field.Tower("brick_wall", x, 8, enemy)).ToArray();
+        Assert.Contains(new MapCell(10, 8), Way());
+        field.Tower("brick_wall", 10, 8, enemy);
+        Assert.Contains(new MapCell(5, 8), Way());
+        field.Get<EntityService>().DestroyEntity(wall[0], null, false);
+        Assert.Contains(new MapCell(0, 8), Way());
+
+        field.Get<EntityService>().DestroyEntity(castle, null, false);
+        Assert.All(Enumerable.Range(0, 20).Select(_ => Way()), way => Assert.All(way, cell => Assert.True(Map.Grid.Contains(cell))));
     }
 }

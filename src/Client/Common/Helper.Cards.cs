@@ -3,6 +3,7 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Services.Localization;
 using Halden.Ui.Kit;
+using Quillfen.Stratum.Data;
 using SkiaSharp;
 
 namespace Halden.Common;
@@ -51,6 +52,8 @@ public static partial class Helper
         string Localize(string? key) => string.IsNullOrEmpty(key) ? "" : localizationService.LocalizedOrKey(key);
         return Localize(property.Prefix) + Localize(property.GetValue(level)) + Localize(property.Suffix);
     }
+
+    public static SKColor ToColor(Rgba color) => (SKColor)new SKColorF(color.R, color.G, color.B, color.A);
 
     public static SKColor GetCurrencyColor(CurrencyTypeEnum currency) => currency switch
     {

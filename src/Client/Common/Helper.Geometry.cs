@@ -6,10 +6,11 @@ namespace Halden.Common;
 
 public static partial class Helper
 {
-    /// <summary>The square around a cell, row by row.</summary>
+    /// <summary>The square around a cell, row by row. Beyond the widest map it ends.</summary>
     public static IEnumerable<MapCell> GetArea(MapCell cell, int areaSize, int towerSize)
     {
-        var half = areaSize + towerSize;
+        const int widest = 200;
+        int half = Math.Min(areaSize, widest) + towerSize;
         return half < 0 ? [] : GetPositionsFromSize(new MapCell(cell.X - half, cell.Y - half), 2 * half + 1);
     }
 

@@ -15,8 +15,8 @@ public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
     PlayerId[] players = [];
 
     /// <summary>Half sizes in build cells: 1 is three cells wide.</summary>
-    [DataName("size/x")] public int Width { get; init; }
-    [DataName("size/y")] public int Height { get; init; }
+    [DataName("size/x")] public int Width { get; init => field = Math.Clamp(value, 0, 100); }
+    [DataName("size/y")] public int Height { get; init => field = Math.Clamp(value, 0, 100); }
 
     public AllyEnum Faction { get; set; }
     public override bool IsValid => true;

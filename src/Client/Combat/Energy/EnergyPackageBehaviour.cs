@@ -59,6 +59,7 @@ public sealed class EnergyPackageBehaviour : Component, ITickable
     void End(bool hasArrived)
     {
         pool.Despawn(this);
+        if (hasArrived) (package.Path.Points[^1] as IEnergyConsumer)?.ConsumeEnergy();
         package.Callback?.Invoke(hasArrived);
     }
 }

@@ -8,7 +8,7 @@ public static class Parents
     /// <summary>
     /// Puts each item behind the one that it depends on, else in the given order. Items in a circle are left out.
     /// </summary>
-    public static IEnumerable<T> First<T>(IReadOnlyCollection<T> items, Func<T, EntityId> id, Func<T, EntityId> parent)
+    public static IEnumerable<T> First<T>(IEnumerable<T> items, Func<T, EntityId> id, Func<T, EntityId> parent)
     {
         var left = items.ToList();
         while (left.Count > 0)

@@ -80,7 +80,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     public EntityBehaviour? View { get; private set; }
 
     /// <summary>Replaced as a whole, so that a walk over them is not disturbed.</summary>
-    protected IModule[] Modules { get; private set; } = [];
+    IModule[] Modules { get; set; } = [];
 
     public Vector2 Position
     {
@@ -116,28 +116,20 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
 
     bool IsSeen => IsValid && View.Exists();
 
-    /// <summary>Builds the view and the modules; they find each other only when all are there.</summary>
+    /// <summary>Builds the view and the modules. Of one that can't be built nothing stays.</summary>
     public virtual void Init()
     {
         unscaledSpawnTime = clock.Unscaled;
         if (!IsValid) return;
-        View = CreateView(position);
-        BubbleOffsetOverride = View.BubbleOffsetOverride;
-        foreach (var definition in sourceDef.Modules) AddModule(definition);
-        foreach (var module in Modules) module.OnAllModulesInitialized();
-        schedule = new(clock.Scaled);
-        if (GetModuleComponent<IAttacker>() is { } attacker) attacker.Muzzle = View.Muzzle;
-        if (GetModuleComponent<ComebackModule>()?.AttackSimpleModule is { } comeback) comeback.Muzzle = View.Muzzle;
-    }
-
-    /// <summary>Makes a module of its own out of a definition. The last one of a kind is found.</summary>
-    public IModule AddModule(IModule definition)
-    {
-        var module = moduleFactory.Create(definition, this);
-        Modules = [.. Modules, module];
-        cacheModules[module.GetType()] = module;
-        foreach (var contract in module.GetType().GetInterfaces()) cacheModules[contract] = module;
-        return module;
+        try
+        {
+            Build();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     /// <summary>Once a frame: the modules whose time has come think. What one of them breaks stops no other.</summary>
@@ -230,6 +222,27 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     /// <summary>Puts on the colours of its owner.</summary>
     protected void SetSkin() => Helper.SetSkin(View?.Skin, Helper.GetPlayerFaction(gameService, PlayerId), settings);
 
+    /// <summary>The modules find each other only when all are there.</summary>
+    void Build()
+    {
+        View = CreateView(position);
+        BubbleOffsetOverride = View.BubbleOffsetOverride;
+        foreach (var definition in sourceDef.Modules) AddModule(definition);
+        foreach (var module in Modules) module.OnAllModulesInitialized();
+        schedule = new(clock.Scaled);
+        if (GetModuleComponent<IAttacker>() is { } attacker) attacker.Muzzle = View.Muzzle;
+        if (GetModuleComponent<ComebackModule>()?.AttackSimpleModule is { } comeback) comeback.Muzzle = View.Muzzle;
+    }
+
+    /// <summary>Makes a module of its own out of a definition. The last one of a kind is found.</summary>
+    void AddModule(IModule definition)
+    {
+        var module = moduleFactory.Create(definition, this);
+        Modules = [.. Modules, module];
+        cacheModules[module.GetType()] = module;
+        foreach (var contract in module.GetType().GetInterfaces()) cacheModules[contract] = module;
+    }
+
     void Rest()
     {
         IsActive = false;
@@ -244,7 +257,8 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         IsValid = false;
     }
 
-    void Tell(Action<IModule> call, string what)
+    /// <summary>What one module breaks keeps it from no other.</summary>
+    protected void Tell(Action<IModule> call, string what)
     {
         foreach (var module in Modules)
             try

@@ -48,7 +48,14 @@ public sealed class Spell(SpellModel model, EntityId entityId, PlayerId playerId
         set => position = value;
     }
 
-    public PhysicsCell PhysicPosition => Map.PhysicsWorldToCell(Position);
+    public PhysicsCell PhysicPosition
+    {
+        get
+        {
+            if (!IsValid) EngineConsole.LogError($"[{EntityId}] Entity is invalid, but physics position requested");
+            return Map.PhysicsWorldToCell(position);
+        }
+    }
 
     public async Task Cast()
     {

@@ -93,11 +93,11 @@ public sealed class Tower(TowerParameters par) : BaseEntity<TowerModel>(par.Mode
 
     public void ChangeOwner(PlayerId playerId, IEntity? owner)
     {
-        foreach (var module in Modules) module.OnOwnerChange(playerId, owner);
+        Tell(module => module.OnOwnerChange(playerId, owner), "prepare a new owner for");
         var oldPlayerId = PlayerId;
         PlayerId = playerId;
         SetSkin();
-        foreach (var module in Modules) module.OnOwnerChanged(oldPlayerId, owner);
+        Tell(module => module.OnOwnerChanged(oldPlayerId, owner), "change the owner of");
         if (HasModuleComponent<IVictim>()) bubbleFactory.Create(this).Forget();
     }
 

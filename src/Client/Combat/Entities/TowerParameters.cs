@@ -17,5 +17,5 @@ public sealed record TowerParameters(TowerModel Model, MapCell Cell, PlayerId Pl
     public bool IsValid { get; init; } = true;
 
     /// <summary>Its footprint; <see cref="Cell"/> is the lowest one.</summary>
-    public MapCell[] Positions => [.. Helper.GetPositionsFromSize(Cell, Math.Max(1, Model.Size))];
+    public MapCell[] Positions => [.. Helper.GetPositionsFromSize(Cell, Model.Size)];
 }

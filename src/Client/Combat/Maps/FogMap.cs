@@ -1,3 +1,5 @@
+using System.Numerics;
+using Halden.Common;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Maps;
@@ -14,13 +16,12 @@ public sealed class FogMap(MapCell offset, Int3 size)
     public List<MapCell> SetVisibleFrom(MapCell cell, int radius)
     {
         var found = new List<MapCell>();
-        for (var dx = -radius; dx <= radius; dx++)
-            for (var dy = -radius; dy <= radius; dy++)
-                if (new MapCell(cell.X + dx, cell.Y + dy) is var seen && dx * dx + dy * dy <= radius * radius && revealed.IsValidPosition(seen) && !IsVisible(seen))
-                {
-                    SetVisibleTile(seen);
-                    found.Add(seen);
-                }
+        foreach (var seen in Helper.GetArea(cell, radius, 0))
+            if (Vector2.Distance(new(seen.X, seen.Y), new(cell.X, cell.Y)) <= radius && revealed.IsValidPosition(seen) && !IsVisible(seen))
+            {
+                SetVisibleTile(seen);
+                found.Add(seen);
+            }
         return found;
     }
 

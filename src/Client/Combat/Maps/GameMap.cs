@@ -3,6 +3,7 @@ using Halden.App;
 using Halden.Combat.Biomes;
 using Halden.Combat.Models.Field;
 using Halden.Combat.Modules;
+using Halden.Match;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Maps;
@@ -12,6 +13,7 @@ namespace Halden.Combat.Maps;
 public sealed class GameMap : Component
 {
     [ZInject] readonly BiomeService biomeService = null!;
+    [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GameSettings settings = null!;
 
     public MapGrid Grid { get; private set; } = null!;
@@ -30,8 +32,8 @@ public sealed class GameMap : Component
 
     void CreateTurf(MapData data)
     {
-        var names = biomeService.GetActiveBiome().Turfs;
-        var kinds = Array.ConvertAll(data.TurfIds, tile => FindTile(names.GetValueOrDefault(tile.Id, tile.Id)));
+        var names = biomeService.GetActiveBiome(gameService.GameMode)?.Turfs;
+        var kinds = Array.ConvertAll(data.TurfIds, tile => FindTile(names?.GetValueOrDefault(tile.Id) ?? tile.Id));
         var cells = new Models.Field.Turf[data.Turf.Length];
         for (int i = 0; i < data.Turf.Length; i++)
         {

@@ -43,6 +43,8 @@ public sealed partial class MapController : IDefaultBindGlobal
     public void AddTurf(ITurf item) => turf.AddItem(item.Cell, item);
     public void RemoveTurf(ITurf item) => turf.RemoveItem(item.Cell, item);
 
+    /// <summary>Whether an obstacle can be added there.</summary>
+    public bool IsFree(MapCell cell) => IsValidPosition(cell) && !obstacles.HasItem(cell);
     public bool IsObstacle(MapCell cell) => GetObstacle(cell) != null;
     public IObstacle? GetObstacle(MapCell cell) => obstacles.GetItem(cell) is { BlockTypes: not MoveTypeEnum.None } found ? found : null;
 

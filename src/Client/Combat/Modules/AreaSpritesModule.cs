@@ -1,8 +1,8 @@
 using Engine;
-using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Models;
+using Halden.Combat.Views;
 using Halden.Common;
 using Halden.Match;
 using Quillfen.Stratum.Data;
@@ -12,10 +12,11 @@ namespace Halden.Combat.Modules;
 /// <summary>Marks the cells around its tower in the colour of the side that has captured it.</summary>
 public sealed class AreaSpritesModule : BaseModule
 {
+    [ZInject] readonly EffectFactory effectFactory = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapController mapController = null!;
 
-    Visual[] marks = [];
+    SceneObject[] marks = [];
 
     [DataName("radius")] public int Radius { get; init; } = 1;
     [DataName("blueprint")] public string BlueprintId { get; init; } = "cell_mark";
@@ -25,14 +26,9 @@ public sealed class AreaSpritesModule : BaseModule
 
     public override void Initialize(IEntity parent)
     {
-        var effects = Helper.FindSceneObject("effects", create: true);
         var centre = Map.WorldToCell(parent.GetLastPosition());
-        marks = [.. Helper.GetArea(centre, Radius, 0).Where(cell => cell != centre && IsFree(cell)).Select(cell =>
-        {
-            var mark = TheGame.InstantiateBlueprint<Visual>(BlueprintId, effects);
-            mark.Object.Pose.Position = Map.CellToWorld(cell, Heights.Cell);
-            return mark;
-        })];
+        marks = [.. Helper.GetArea(centre, Radius, 0).Where(cell => cell != centre && IsFree(cell))
+            .Select(cell => effectFactory.Show(BlueprintId, Map.CellToWorld(cell, Heights.Cell), float.PositiveInfinity, source: null))];
         UpdateColor(Constants.noPlayer);
     }
 
@@ -40,7 +36,7 @@ public sealed class AreaSpritesModule : BaseModule
 
     public override void Dispose()
     {
-        foreach (var mark in marks) mark.Object.Destroy();
+        foreach (var mark in marks) effectFactory.Hide(mark);
     }
 
     bool IsFree(MapCell cell) =>
@@ -54,6 +50,7 @@ public sealed class AreaSpritesModule : BaseModule
             FactionEnum.Enemy => EnemyColor,
             _ => NeutralColor,
         };
-        foreach (var mark in marks) mark.Look = mark.Look with { Side = new(color.R, color.G, color.B), Alpha = color.A, Matter = Matter.Decal };
+        foreach (var mark in marks)
+            if (mark.Get<Visual>() is { } visual) visual.Look = visual.Look with { Side = new(color.R, color.G, color.B), Alpha = color.A, Matter = Matter.Decal };
     }
 }

@@ -27,7 +27,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     [DataName("priority_type")] public TargetTypeEnum PriorityType { get; init; }
     [DataName("attack_type")] public AttackTypeEnum AttackType { get; init; }
     [DataName("blind_radius")] public float BlindRadius { get; init; }
-    [DataName("charges")] public int Charges { get; init; } = 1;
+    [DataName("charges")] public int Charges { get; init => field = Math.Clamp(value, 1, 100); } = 1;
     [DataName("charges_type")] public ChargesTypeEnum ChargesType { get; init; }
     [DataName("charges_delay")] public float ChargesDelay { get; init; }
     [DataName("delay_before_attack")] public float DelayBeforeAttack { get; init; }
@@ -115,7 +115,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         await Wait.Until(() => clock.Scaled >= begin, entityService.Life);
         if (!Parent.IsValid) return;
         var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
-        var shots = new Task[Math.Max(1, Charges)];
+        var shots = new Task[Charges];
         for (int i = 0; i < shots.Length; i++)
         {
             double due = begin + i * ChargesDelay;

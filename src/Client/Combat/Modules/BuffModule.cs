@@ -16,7 +16,12 @@ public abstract class BuffModule : PartModule, ICustomData
     public void Parse(DataParser parser, JToken token) => Parts = parser.ParseListWithType<Part>(token, "parts");
 
     public override void Initialize(IEntity parent) => life = CancellationTokenSource.CreateLinkedTokenSource(entityService.Life);
-    public override void Dispose() => life.Cancel();
+
+    public override void Dispose()
+    {
+        life.Cancel();
+        life.Dispose();
+    }
 
     protected void Run() => Run(life.Token);
     protected void Run(CancellationToken token) => DoParts(Parts, Parent, default, token).Forget();

@@ -17,6 +17,7 @@ public sealed class DerelictModule : BaseModule, IDerelict
     [ZInject] readonly MapController mapController = null!;
 
     ITower parentTower = null!;
+    MapCell[] neighbourhood = [];
     IEntity? currentOwner;
 
     /// <summary>In build cells.</summary>
@@ -30,7 +31,11 @@ public sealed class DerelictModule : BaseModule, IDerelict
     /// </summary>
     public static (float, uint) Rank(Vector2 position, Vector2 tower, EntityId towerId) => (Vector2.DistanceSquared(tower, position), towerId.Value);
 
-    public override void Initialize(IEntity parent) => parentTower = (ITower)parent;
+    public override void Initialize(IEntity parent)
+    {
+        parentTower = (ITower)parent;
+        neighbourhood = [.. Helper.GetArea(parentTower.Cell, Radius, 0)];
+    }
 
     public override void Think(float dt)
     {
@@ -50,7 +55,7 @@ public sealed class DerelictModule : BaseModule, IDerelict
     {
         IEntity? best = null;
         var lowest = (float.PositiveInfinity, uint.MaxValue);
-        foreach (var cell in Helper.GetArea(parentTower.Cell, Radius, 0))
+        foreach (var cell in neighbourhood)
         {
             if (mapController.GetEntity(cell) is not { IsValid: true, IsActive: true } tower || tower.PlayerId == Constants.noPlayer) continue;
             if (!tower.IsType(EntityTypeEnum.Victim) || tower.IsType(EntityTypeEnum.Derelict)) continue;

@@ -8,6 +8,8 @@ namespace Halden.Combat.Modules;
 /// <summary>A number that grows with the card's level: the index is the level, the last entry holds beyond the end.</summary>
 public sealed class LevelData : IData, ICustomData
 {
+    const int lastLevel = 1000;
+
     float[] levels = [];
     float? overridedValue;
 
@@ -17,7 +19,7 @@ public sealed class LevelData : IData, ICustomData
     public static implicit operator LevelData(float value) => new(value);
 
     public float GetValue(int level) =>
-        overridedValue ?? (levels.Length == 0 ? 0 : levels[Math.Min(level, levels.Length - 1)]);
+        overridedValue ?? (levels.Length == 0 ? 0 : levels[Math.Clamp(level, 0, levels.Length - 1)]);
 
     /// <summary>From now on every level has this value.</summary>
     public void Override(float value) => overridedValue = value;
@@ -48,7 +50,7 @@ public sealed class LevelData : IData, ICustomData
     {
         var values = new SortedDictionary<int, float>();
         foreach (var (key, value) in known)
-            if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out var level))
+            if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out var level) || level > lastLevel)
                 EngineConsole.LogError($"Incorrect level '{key}'");
             else if (value is null or { Type: JTokenType.Null })
                 EngineConsole.LogError($"Level {level} has a null value");

@@ -20,7 +20,10 @@ public abstract class MoveModule : PartModule, IMovable
     protected ITowerOrPawn towerOrPawn = null!;
     Vector2[] points = [];
     bool reachesGoal;
-    float passedDistance;
+    /// <summary>The point of the route ahead of it. Behind the last one there is none.</summary>
+    int next;
+    /// <summary>From the point behind it to the one ahead, and how much of that it has walked.</summary>
+    float length, walked;
     double countedTo, allowMoveTime, endFreezeTime;
     Tween? slide;
 
@@ -36,6 +39,7 @@ public abstract class MoveModule : PartModule, IMovable
     public Vector2 SpawnVector { get; private set; }
 
     bool HasPath => reachesGoal && points.Length > 0;
+    Vector2 Place => next < points.Length ? Vector2.Lerp(points[next - 1], points[next], walked / length) : points[^1];
 
     public override void Initialize(IEntity parent) => towerOrPawn = (ITowerOrPawn)parent;
 
@@ -43,8 +47,7 @@ public abstract class MoveModule : PartModule, IMovable
     {
         if (!gameService.IsValidGame || MoveType == MoveTypeEnum.None || !HasPath || clock.Scaled < Math.Max(allowMoveTime, endFreezeTime)) return;
         CountOn();
-        var (point, next) = GetCurrentPoint();
-        Parent.Position = point;
+        Parent.Position = Place;
         if (next < points.Length) Parent.LookAt(points[next]);
     }
 
@@ -54,7 +57,8 @@ public abstract class MoveModule : PartModule, IMovable
         if (path?.Points.Any(cell => !Map.Grid.Contains(cell)) == true) throw new ArgumentException($"The route of {Parent} leaves the map");
         points = path == null ? [] : Array.ConvertAll(path.Points, Map.PhysicsCellToWorld2D);
         reachesGoal = path?.IsValid == true;
-        (passedDistance, countedTo) = (0, clock.Scaled);
+        (next, length, walked, countedTo) = (0, 0, 0, clock.Scaled);
+        WalkOn(0);
         if (points.Length > 0) SlideTo(points[0]);
         SetWalk(HasPath);
     }
@@ -74,9 +78,8 @@ public abstract class MoveModule : PartModule, IMovable
 
     public Vector2 GetVelocity()
     {
-        if (MoveType == MoveTypeEnum.None || !HasPath) return Vector2.Zero;
-        var (point, next) = GetCurrentPoint();
-        return next < points.Length && points[next] != point ? Vector2.Normalize(points[next] - point) * Map.PhysicsSizeToEngine(Speed) : Vector2.Zero;
+        if (MoveType == MoveTypeEnum.None || !HasPath || next == points.Length) return Vector2.Zero;
+        return (points[next] - points[next - 1]) / length * Map.PhysicsSizeToEngine(Speed);
     }
 
     public void SetSpawnPoint(Vector2 pos) => SpawnVector = entityService.GetNexus(Parent.PlayerId) is { } nexus ? pos - nexus.Position : Vector2.Zero;
@@ -90,21 +93,17 @@ public abstract class MoveModule : PartModule, IMovable
     void CountOn()
     {
         double start = Math.Max(countedTo, Math.Max(allowMoveTime, endFreezeTime));
-        if (clock.Scaled > start) passedDistance += (float)(clock.Scaled - start) * Map.PhysicsSizeToEngine(Speed);
+        if (clock.Scaled > start) WalkOn((float)(clock.Scaled - start) * Map.PhysicsSizeToEngine(Speed));
         countedTo = clock.Scaled;
     }
 
-    /// <summary>How far it has come, and the number of the point ahead; behind the last one there is none.</summary>
-    (Vector2 Point, int Next) GetCurrentPoint()
+    void WalkOn(float way)
     {
-        float left = passedDistance;
-        for (int next = 1; next < points.Length; next++)
+        for (walked += Math.Max(0, way); next < points.Length && walked >= length; next++)
         {
-            float length = Vector2.Distance(points[next - 1], points[next]);
-            if (left < length) return (Vector2.Lerp(points[next - 1], points[next], left / length), next);
-            left -= length;
+            walked -= length;
+            length = next + 1 < points.Length ? Vector2.Distance(points[next], points[next + 1]) : 0;
         }
-        return (points[^1], points.Length);
     }
 
     /// <summary>The route begins where the server has the unit; the picture follows there softly.</summary>

@@ -58,7 +58,8 @@ public sealed class RandomPointPart : Part
 
     Vector2 GetPoint(IEntity source, PhysicsCell around)
     {
-        Vector2[] points = [.. MathUtils.OverlapCells(around, Radius, BlindRadius).Select(Map.PhysicsCellToWorld2D).Where(IsFree)];
+        float reach = Math.Min(Radius, Map.Grid.PhysicsWidth + Map.Grid.PhysicsHeight);
+        Vector2[] points = [.. MathUtils.OverlapCells(around, reach, BlindRadius).Select(Map.PhysicsCellToWorld2D).Where(IsFree)];
         if (points.Length == 0)
         {
             EngineConsole.Log($"[{source}] Failed to get a point ({around})");

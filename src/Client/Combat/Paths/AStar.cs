@@ -114,7 +114,7 @@ public class AStar(CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapC
             else if (costs[index] <= cost) return;
             costs[index] = cost;
             cameFrom[index] = from == start ? FromStart : bounds.GetIndex(from);
-            open.Enqueue((cell, cost), (cost + Math.Abs(cell.X - goal.X) + Math.Abs(cell.Y - goal.Y), -slots[index]));
+            open.Enqueue((cell, cost), (cost + (Math.Abs(cell.X - goal.X) + Math.Abs(cell.Y - goal.Y)), -slots[index]));
         }
 
         public List<MapCell> Trace(MapCell cell)

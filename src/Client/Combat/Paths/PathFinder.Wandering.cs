@@ -34,9 +34,10 @@ public sealed partial class PathFinder
         return IsFree(goal) ? FindPath(pawn, Map.CellToWorld2D(goal)) : new Path<Vector2>();
     }
 
-    /// <summary>Walks on by chance, away from the nexus, until nobody has been there.</summary>
+    /// <summary>Walks on by chance, away from the nexus, until nobody has been there. Four of 103 go any way.</summary>
     MapCell FindEdgeOfSight(MapCell cell, Vector2 away)
     {
+        if (Random(0, 103) is < 4 and var way) away = new(way is 1 or 2 ? 1 : -1, way < 2 ? 1 : -1);
         int right = away.X > 0 ? 1 : -1, up = away.Y > 0 ? 1 : -1;
         while (mapController.IsValidPosition(cell) && mapController.IsVisible(cell))
             cell = RandomService.Value > .5f ? new(cell.X + right, cell.Y) : new(cell.X, cell.Y + up);
@@ -68,14 +69,21 @@ public sealed partial class PathFinder
     /// <summary>As far aside as chance wants, or less where that is not free.</summary>
     IPath<Vector2>? FindLeg(IMovable pawn, Vector2 start, Vector2 turn, Vector2 way)
     {
-        var aside = way.Y == 0 ? Vector2.UnitY : way.X == 0 ? Vector2.UnitX : RandomService.Value > .5f ? Vector2.UnitX : Vector2.UnitY;
-        if (RandomService.Value > .5f) aside = -aside;
+        int side = RandomService.Value > .5f ? 1 : -1;
         for (int far = Random(settings.maxDiff.x, settings.maxDiff.y); far >= 0; far--)
         {
-            var end = turn + aside * far * Map.Grid.CellSize;
+            var end = turn + GetAside(way, side) * far * Map.Grid.CellSize;
             if (IsFree(Map.WorldToCell(end)) && FindPath(pawn, start, end) is { IsValid: true } path) return path;
         }
         return null;
+    }
+
+    /// <summary>Across a straight way; from a slanting one along either of its parts.</summary>
+    static Vector2 GetAside(Vector2 way, int side)
+    {
+        if (way.X == 0 != (way.Y == 0)) return way.X == 0 ? new(side, 0) : new(0, side);
+        var slant = way == default ? default : Vector2.Normalize(way);
+        return RandomService.Value > .5f ? new(slant.X, 0) : new(0, slant.Y);
     }
 
     bool IsFree(MapCell cell) => mapController.IsValidPosition(cell) && !mapController.HasEntity(cell) && !mapController.IsObstacle(cell);

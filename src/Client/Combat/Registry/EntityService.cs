@@ -45,7 +45,7 @@ public sealed class EntityService : ITickable, IDisposable
     {
         if (entities.ContainsKey(entityId)) throw new ArgumentException($"An entity with the id {entityId} exists already");
         foreach (var cell in positions)
-            if (mapController.IsObstacle(cell)) throw new InvalidOperationException($"Already item in {cell}");
+            if (!mapController.IsFree(cell)) throw new InvalidOperationException($"No room for the entity {entityId} in {cell}");
     }
 
     public void AddEntity(IEntity entity)

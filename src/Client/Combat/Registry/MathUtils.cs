@@ -43,9 +43,11 @@ public static class MathUtils
     /// <summary>The cell of a circle that is nearest to a point; of equal ones the first in row order.</summary>
     public static PhysicsCell GetNearest(PhysicsCell from, PhysicsCell center, float radius)
     {
+        if (radius < 0) return center;
         var (nearest, best) = (center, int.MaxValue);
-        var rows = radius < 0 ? -1 : (int)radius;
-        for (var y = -rows; y <= rows; y++)
+        int rows = (int)radius, away = from.Y - center.Y;
+        // Rows on the other side of the centre or beyond the point are farther.
+        for (int y = Math.Max(-rows, Math.Min(away, 0)), last = Math.Min(rows, Math.Max(away, 0)); y <= last; y++)
         {
             var half = HalfWidth(radius, y);
             var cell = new PhysicsCell(Math.Clamp(from.X, center.X - half, center.X + half), center.Y + y);

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Combat.Entities;
+using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Match.Bubbles;
 
@@ -22,6 +23,7 @@ public sealed class PawnFactory(Scope container)
     public IPawn SpawnLocal(PawnParameters par)
     {
         entityService.CheckFree(par.EntityId, []);
+        if (!Map.Grid.Contains(par.Cell)) throw new ArgumentException($"{par.Model} would stand outside of the map, in {par.Cell}");
         var pawn = new Pawn(par);
         container.Fill(pawn);
         pawn.Init();

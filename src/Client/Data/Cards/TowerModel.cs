@@ -34,7 +34,7 @@ public sealed class TowerModel(CardData data) : ICard, IEntityModel
     public EntityTypeEnum AdditionalType { get; } = data.additionalType;
     /// <summary>The movements that its buildings block.</summary>
     public MoveTypeEnum BlockTypes { get; } = data.blockTypes;
-    public int Size { get; } = data.size;
+    public int Size { get; } = Math.Clamp(data.size, 1, 100);
     public IReadOnlyCollection<IModule> Modules { get; } = data.modules;
 
     public bool HasModule<T>() where T : class => GetModule<T>() is not null;

@@ -9,7 +9,6 @@ using Halden.Data.Cards;
 using Halden.Ui.Pools;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
-using SkiaSharp;
 
 namespace Halden.Match.Bubbles;
 
@@ -55,7 +54,7 @@ public sealed class BubbleFactory(Scope container) : IDisposable
     public async Task<IBubble> CreateCaptureEffect(string template, IEnergyNode node, Vector2 offset, float lifeTime, Rgba color)
     {
         var bubble = Instantiate<CaptureEffectBubble>(template, UIBubbleTypeEnum.Effects);
-        bubble.SetEffect(node, offset, lifeTime, (SKColor)new SKColorF(color.R, color.G, color.B, color.A));
+        bubble.SetEffect(node, offset, lifeTime, Helper.ToColor(color));
         return Register(bubble);
     }
 

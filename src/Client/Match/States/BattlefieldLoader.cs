@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
@@ -52,16 +53,7 @@ public sealed class BattlefieldLoader
     }
 
     /// <summary>Each one after what feeds it. Those that feed each other are left out.</summary>
-    public static IEnumerable<EntityInfo> SortByParents(IEnumerable<EntityInfo> infos)
-    {
-        var left = infos.ToList();
-        while (left.Find(info => info.parentId == default || !left.Exists(other => other.entityId == info.parentId)) is { } next)
-        {
-            left.Remove(next);
-            yield return next;
-        }
-        if (left.Count > 0) EngineConsole.LogError("Can't sort entity info list");
-    }
+    public static IEnumerable<EntityInfo> SortByParents(IEnumerable<EntityInfo> infos) => Parents.First(infos, static info => info.entityId, static info => info.parentId);
 
     async Task CreateTowers(IEnumerable<EntityInfo> infos)
     {
@@ -90,8 +82,8 @@ public sealed class BattlefieldLoader
         if (!info.isAlive || entityService.Find(info.entityId) is not { } entity) return;
         if (entity.GetModuleComponent<IVictim>() is { } victim)
         {
-            victim.Health = info.health;
             if (info.maxHealth > 0) victim.ChangeMaxHealth(info.maxHealth);
+            victim.Health = info.health;
         }
         entity.PlayerId = PlayerOf(info);
         if (info.AttackTargetId != default) RestoreTarget(entity, info.AttackTargetId);

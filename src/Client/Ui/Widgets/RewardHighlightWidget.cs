@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Cards.Chests;
+using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Ui.Kit;
@@ -51,7 +52,7 @@ public sealed class RewardHighlightWidget : Widget
         {
             case RewardTypeEnum.Currency: SetColor(dataParser.ParseData<CurrencyTypeEnum>(item.item)); break;
             case RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock when cardService.GetCardSync(new(item.item)) is { } card: SetColor(card.Rarity); break;
-            case RewardTypeEnum.Chest when chestsService.GetChest(item.item!) is { } chest: SetColors(Skia(chest.MainHighlightColor), Skia(chest.SecondHighlightColor)); break;
+            case RewardTypeEnum.Chest when chestsService.GetChest(item.item!) is { } chest: SetColors(Helper.ToColor(chest.MainHighlightColor), Helper.ToColor(chest.SecondHighlightColor)); break;
         }
     }
 
@@ -63,7 +64,6 @@ public sealed class RewardHighlightWidget : Widget
         SetSecondColor(second);
     }
 
-    static SKColor Skia(Rgba color) => (SKColor)new SKColorF(color.R, color.G, color.B, color.A);
     static Image Glow() => new(new GlowFace()) { CatchesTaps = false };
 
     sealed record GlowFace : Sprite
