@@ -36,13 +36,10 @@ public sealed class BubbleController : IInitializable, ILateTickable, IDisposabl
 
     public void LateTick()
     {
+        var loop = Loop.Current;
         foreach (var bubble in bubbles)
-            if (!bubble.IsValid) needRemove.Add(bubble);
-            else
-            {
-                if (bubble.NeedRecalculatePosition) bubble.RecalculatePosition();
-                bubble.UpdateView();
-            }
+            if (bubble.IsValid) loop.Try(Update, bubble);
+            else needRemove.Add(bubble);
         foreach (var bubble in needRemove)
         {
             UnregisterBubble(bubble);
@@ -67,6 +64,12 @@ public sealed class BubbleController : IInitializable, ILateTickable, IDisposabl
         if (roots.TryGetValue(type, out var root)) return root;
         EngineConsole.LogError($"Failed to get a bubble root for {type}");
         return null;
+    }
+
+    static void Update(IBubble bubble)
+    {
+        if (bubble.NeedRecalculatePosition) bubble.RecalculatePosition();
+        bubble.UpdateView();
     }
 
     void OnEntityDestroyed() => bubbles.RemoveAll(static bubble =>

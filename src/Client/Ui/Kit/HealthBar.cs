@@ -10,6 +10,8 @@ namespace Halden.Ui.Kit;
 /// </summary>
 public sealed class HealthBar : Widget
 {
+    /// <summary>Of a hit. In a fight they follow each other, and the health must be seen through them.</summary>
+    const float strength = .6f;
     static readonly Sprite hurt = Light(SKColors.White), healed = Light(Colors.Of("#85FF66"));
     readonly float width, height, node;
     readonly Image fill, level = new() { CatchesTaps = false }, flash = new Image { CatchesTaps = false, Alpha = 0 }.Fill();
@@ -48,7 +50,7 @@ public sealed class HealthBar : Widget
             .With(fill, flash, level.Size(node, node).Pin(0, .5f, -4))
             .Size(width, height);
 
-    static FillFace Light(SKColor color) => new(color, color, 5, Gloss: 0, IsFixed: true);
+    static FillFace Light(SKColor color) => new(color.Fade(strength), color.Fade(strength), 5, Gloss: 0, IsFixed: true);
 
     /// <summary>The number belongs to the picture.</summary>
     sealed record LevelFace(SideTone Side, int Level) : Sprite
