@@ -1,4 +1,7 @@
+using Halden.Cards.CardPopup;
+using Halden.Cards.NotFullDeck;
 using Halden.Data;
+using Halden.Data.Cards;
 using Halden.Ui.Hint;
 using Halden.Ui.Main;
 using Halden.Ui.MessagePopup;
@@ -21,6 +24,16 @@ static class Popups
 
     [Exhibit("not_enough_money")]
     static Task NotEnoughMoney(NotEnoughMoneyPopupPresenter presenter) => presenter.LoadAndShowWindow(CurrencyTypeEnum.Hard, default);
+
+    [Exhibit("card_popup")]
+    static async Task Card(MainPresenter main, CardPopupPresenter presenter, CardService cards)
+    {
+        await main.LoadAndShowWindow(default);
+        await presenter.LoadAndShowWindow(cards.GetCardSync(new("kite_line"))!, default);
+    }
+
+    [Exhibit("not_full_deck_popup")]
+    static Task NotFullDeck(NotFullDeckPopupPresenter presenter) => presenter.LoadAndShowWindow(default);
 
     [Exhibit("hint", After = 2)]
     static async Task Hint(MainPresenter main, HintPresenter presenter)

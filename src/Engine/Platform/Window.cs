@@ -84,7 +84,7 @@ public sealed class Window : IDisposable
         if (app.Screen.Pixels != size)
         {
             app.Screen.Resize((int)size.X, (int)size.Y);
-            (app.Screen.Dpi, app.Screen.GraphicsDevice) = (96 * GetWindowScaleDPI().X, Gl.Device);
+            (app.Screen.Dpi, app.Screen.GraphicsDevice, app.Screen.HasGraphicsCard) = (96 * GetWindowScaleDPI().X, Gl.Device, !Gl.IsEmulated);
         }
         var changed = app.Frame();
         // Once a second in any case: the system may have lost the picture behind another window.

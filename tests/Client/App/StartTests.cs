@@ -47,12 +47,19 @@ public sealed class StartTests : IDisposable
             Assert.True(IsInMenu());
             Assert.True(TheGame.GetClass<DeckService>().GetActiveDeck().IsValid());
 
+            game.Click("HomeCardView");
+            game.Run(.5);
+            Assert.Equal("Winding Post", game.See("CardPopupView/titleLabel").Get<Text>()!.Value);
+            game.App.Keyboard.Edit(EditCommand.Escape);
+
             game.Click("hamburgerButton");
             game.Click("settingsButton");
             game.Run(.5);
             game.Click("musicToggle");
             game.Click("Русский");
             Assert.Equal("Дом", game.See("tab_home/Text").Get<Text>()!.Value);
+            Assert.Equal("Моя колода", game.See("deckNameLabel").Get<Text>()!.Value);
+            Assert.Equal("Уровень 1", game.See("HomeCardView/levelLabel").Get<Text>()!.Value);
         }
         using (var game = Start())
         {

@@ -90,6 +90,9 @@ public class MainWindowTests
         var changed = game.App.Frame();
         Assert.InRange(changed.Width, 20, 300);
         Assert.InRange(changed.Height, 20, 120);
+        // With a graphics card the background drifts.
+        game.App.Screen.HasGraphicsCard = true;
+        Assert.Equal(1080, game.App.Frame().Width);
     }
 
     [Fact]

@@ -56,6 +56,7 @@ public class HomeActiveDeckView : Widget
         eventDispatcher.Subscribe<OnActiveDeckChanged>(OnActiveDeckChanged);
         eventDispatcher.Subscribe<OnDecksLoaded>(UpdateView);
         eventDispatcher.Subscribe<OnUserCardChanged>(OnUserCardChanged);
+        localizationService.Changed += UpdateView;
         UpdateView();
     }
 
@@ -64,6 +65,7 @@ public class HomeActiveDeckView : Widget
         eventDispatcher.Unsubscribe<OnActiveDeckChanged>(OnActiveDeckChanged);
         eventDispatcher.Unsubscribe<OnDecksLoaded>(UpdateView);
         eventDispatcher.Unsubscribe<OnUserCardChanged>(OnUserCardChanged);
+        localizationService.Changed -= UpdateView;
     }
 
     void OnActiveDeckChanged(OnActiveDeckChanged change)

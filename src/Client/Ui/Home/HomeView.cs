@@ -1,4 +1,7 @@
 using Engine;
+using Halden.Cards.CardPopup;
+using Halden.Cards.NotFullDeck;
+using Halden.Data.Cards;
 using Halden.Progression.TrophyRoad;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
@@ -8,6 +11,8 @@ namespace Halden.Ui.Home;
 [Template("home")]
 public sealed class HomeView : BaseView
 {
+    [ZInject] readonly CardPopupPresenter cardPopupPresenter = null!;
+    [ZInject] readonly NotFullDeckPopupPresenter notFullDeckPopupPresenter = null!;
     readonly HomeActiveDeckView activeDeckView = new();
     readonly Key startButton = new(Tone.Yellow, Icon("battle", 100, 0, Tone.Yellow.Label), Label(Tone.Yellow, "home_btn_battle", 76)) { Glows = true, Cut = 32 };
 
@@ -15,5 +20,12 @@ public sealed class HomeView : BaseView
 
     protected override Component Build() => Column(24, new TrophyRoadWidgetView(), activeDeckView, Space(), startButton.Height(172)).Pad(32, 148, 32, 234);
 
-    protected override void Created() => startButton.Clicked += () => onStart?.Invoke();
+    protected override void Created()
+    {
+        startButton.Clicked += () => onStart?.Invoke();
+        activeDeckView.onCardClick += (_, card) => Explain(card).Forget();
+    }
+
+    Task Explain(ICard? card) =>
+        card == null ? notFullDeckPopupPresenter.LoadAndShowWindow(Object.Life) : cardPopupPresenter.LoadAndShowWindow(card, Object.Life);
 }

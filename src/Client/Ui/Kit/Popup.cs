@@ -11,12 +11,14 @@ public abstract class Popup : BaseView
 
     protected virtual float Width => 920;
     protected virtual Sprite Face => Plate(1, 36);
+    /// <summary>The room between the plate's edges and the content.</summary>
+    protected virtual Edges Inset => new(36, 40, 36, 36);
 
     protected abstract Component Content();
 
     protected sealed override Component Build()
     {
-        plate = Column(0, Content()).Pad(36, 40, 36, 36).On(Face).Width(Width).Pin(.5f, .5f);
+        plate = Column(0, Content()).Pad(Inset.Left, Inset.Top, Inset.Right, Inset.Bottom).On(Face).Width(Width).Pin(.5f, .5f);
         plate.Object.Add(fade);
         return Layers(new Image(Dark()).Fill(), plate);
     }

@@ -13,6 +13,7 @@ public class BaseCardView(float width) : Card(width)
 {
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
+    int level;
 
     public BaseCardView() : this(208) { }
 
@@ -43,7 +44,12 @@ public class BaseCardView(float width) : Card(width)
         cardContainer.Object.Active = false;
     }
 
-    public void SetLevel(int level) => levelLabel.Value = HasShortLevel ? $"{level}" : Helper.FormatCardLevel(localizationService, level);
+    public void SetLevel(int level)
+    {
+        this.level = level;
+        ShowLevel();
+    }
+
     public void SetLevelColor(SkiaSharp.SKColor color) => levelLabel.Color = color;
 
     public void SetOpacity(float opacity)
@@ -55,6 +61,11 @@ public class BaseCardView(float width) : Card(width)
     public BaseCardView HideLevel(bool hide) => Show(levelContainer, !hide);
     public BaseCardView HideBackground(bool hide) => Show(backgroundContainer, !hide);
     public BaseCardView ToggleMana(bool show) => Show(manaContainer, show);
+
+    protected override void Enabled() => localizationService.Changed += ShowLevel;
+    protected override void Disabled() => localizationService.Changed -= ShowLevel;
+
+    void ShowLevel() => levelLabel.Value = HasShortLevel ? $"{level}" : Helper.FormatCardLevel(localizationService, level);
 
     BaseCardView Show(Component part, bool isShown)
     {
