@@ -18,6 +18,12 @@ public static class Extensions
     public static T? RandomValue<T>(this IEnumerable<T> sequence, Func<T, bool>? predicate = null) =>
         sequence.Where(predicate ?? (static _ => true)).MinBy(static _ => RandomService.Value);
 
+    /// <summary>What is left of a walk, to be walked once.</summary>
+    public static IEnumerable<T> Iterate<T>(this IEnumerator<T> iterator)
+    {
+        while (iterator.MoveNext()) yield return iterator.Current;
+    }
+
     /// <summary>A token that ends with the given one or with the component's object, whichever comes first.</summary>
     public static CancellationToken GetTokenWithDestroy(this Component beh, CancellationToken token)
     {

@@ -10,6 +10,9 @@ public static class GUIUtils
 {
     public enum ScreenPart { LeftUp, RightUp, LeftDown, RightDown }
 
+    /// <summary>The end of its parent from which a rectangle keeps a distance.</summary>
+    public enum Slouch { Beginning, Center, Ending }
+
     public static void SetLeft(this RectTransform rect, float left) => rect.OffsetMin = rect.OffsetMin with { X = left };
     public static void SetBottom(this RectTransform rect, float bottom) => rect.OffsetMin = rect.OffsetMin with { Y = bottom };
     public static void SetRight(this RectTransform rect, float right) => rect.OffsetMax = rect.OffsetMax with { X = -right };
@@ -22,6 +25,22 @@ public static class GUIUtils
     {
         var place = rect.GetScreenPosition(rootCanvas);
         return place.X > 0 ? place.Y > 0 ? ScreenPart.RightUp : ScreenPart.RightDown : place.Y > 0 ? ScreenPart.LeftUp : ScreenPart.LeftDown;
+    }
+
+    /// <param name="minOverlap">From the lower left corner of the canvas to that of the rectangle.</param>
+    /// <param name="maxOverlap">The same between the lower right corners.</param>
+    public static ScreenPart GetScreenPart(this RectTransform rect, out Vector2 minOverlap, out Vector2 maxOverlap)
+    {
+        var canvas = Root(rect);
+        (minOverlap, maxOverlap) = (rect.Corner(0) - canvas.Corner(0), rect.Corner(3) - canvas.Corner(3));
+        return rect.GetScreenPart(canvas);
+    }
+
+    /// <summary>How much room the canvas has beside the rectangle.</summary>
+    public static Vector2 GetScreenDiff(this RectTransform rect, RectTransform? rootCanvas = null)
+    {
+        var canvas = rootCanvas ?? Root(rect);
+        return (canvas.Size * canvas.Scale - Vector2.Abs(rect.Position) - rect.Size) / canvas.Scale;
     }
 
     public static bool IsLeft(this ScreenPart part) => part is ScreenPart.LeftUp or ScreenPart.LeftDown;
@@ -62,6 +81,28 @@ public static class GUIUtils
         target.Pivot = new(part.X < 0 ? 1 : 0, part.Y < 0 ? 1 : 0);
         target.AnchorMin = target.AnchorMax = Vector2.One - target.Pivot;
         target.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>Stretches the target over its parent, or with byScale makes it as wide by its scale.</summary>
+    public static void FillParent(this RectTransform target, bool byScale = false, Vector2 offset = default, Slouch at = Slouch.Center)
+    {
+        if (byScale)
+        {
+            target.Scale = new(target.Object.Parent!.Rect.Size.X / target.Size.X);
+            target.PositionCenter();
+            return;
+        }
+        (target.Scale, target.AnchorMin, target.AnchorMax) = (Vector2.One, Vector2.Zero, Vector2.One);
+        target.OffsetMin = at == Slouch.Beginning ? Vector2.Zero : offset;
+        target.OffsetMax = at switch { Slouch.Beginning => offset, Slouch.Center => -offset, _ => Vector2.Zero };
+    }
+
+    /// <summary>Whether a pointer rests on the target or on something below it.</summary>
+    public static bool IsPointerOver(this Pointers pointers, SceneObject target)
+    {
+        for (var hit = pointers[Pointer.Mouse].Hit; hit != null; hit = hit.Parent)
+            if (hit == target) return true;
+        return false;
     }
 
     public static string FormatNumber(int number, bool ignoreSixDigit) =>

@@ -3,19 +3,22 @@ using System.Text;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
+using Halden.Scenarios;
 using Server.Combat;
+using Server.Content;
 using Server.Frame;
 using Server.Players;
 
 namespace Server.Matches;
 
 /// <summary>Brings players together, and starts their matches. Who finds nobody fights the server's own player.</summary>
-sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks, BattleContent content, Sessions sessions, Clients clients, Schedule schedule, Matches matches)
+sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks, BattleContent content, GameContent files, Sessions sessions, Clients clients, Schedule schedule, Matches matches)
 {
     static readonly TimeSpan Search = TimeSpan.FromSeconds(4);
 
     readonly List<(Client Client, Contender Fighter)> waiting = [];
     readonly Dictionary<PlayerId, Match> found = [];
+    readonly Dictionary<string, MissionData> missions = files.Table<MissionData>("missions");
     long lastNumber;
 
     [Answers]
@@ -63,23 +66,33 @@ sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks,
         client.Send(new OnPracticeStartCommand { data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host), deck = [.. fighter.Deck.Select(card => new CardId(card))] } });
     }
 
+    /// <summary>A mission is fought on its own map.</summary>
+    [Answers]
+    void StartMission(StartMissionCommand command, Client client)
+    {
+        if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
+        if (!missions.TryGetValue(command.missionId, out var mission)) throw new Refusal($"There is no mission '{command.missionId}'");
+        var plan = AgainstServer(GameModeEnum.Default, fighters.Of(client.Player, command.usedDeck), mission.mapId).Plan;
+        client.Send(new OnStartMissionCommand { data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host) } });
+    }
+
     /// <summary>All servers are here, so the distances say nothing.</summary>
     [Answers]
     void Note(PingTableCommand _, Client client) { }
 
     void Forget(Client client) => waiting.RemoveAll(entry => entry.Client.Player == client.Player);
 
-    Match AgainstServer(GameModeEnum mode, Contender fighter)
+    Match AgainstServer(GameModeEnum mode, Contender fighter, string? map = null)
     {
         var player = players.Get(fighter.Player);
-        var match = Prepare(mode, fighter, fighters.Opponent(player, Random.Shared));
+        var match = Prepare(mode, fighter, fighters.Opponent(player, Random.Shared), map);
         Fighters.Join(match.Battle, player);
         return match;
     }
 
-    Match Prepare(GameModeEnum mode, Contender one, Contender other)
+    Match Prepare(GameModeEnum mode, Contender one, Contender other, string? map = null)
     {
-        var map = Random.Shared.GetItems(MapsFor(one, other), 1)[0];
+        map ??= Random.Shared.GetItems(MapsFor(one, other), 1)[0];
         var plan = new MatchPlan(++lastNumber, RandomNumberGenerator.GetHexString(32, lowercase: true), map, mode);
         var settings = content.Settings.matchSettings[mode == GameModeEnum.Practice ? MatchModeSettingsEnum.Practice : MatchModeSettingsEnum.PvP];
         var match = new Match(plan, new(content, map, settings, Random.Shared.Next(), one, other), schedule, clients);

@@ -7,6 +7,7 @@ using Halden.Data.Decks;
 using Halden.Data.Profile;
 using Halden.Net;
 using Halden.Services.Audio;
+using Halden.Shops.SlotMachine;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 
@@ -46,6 +47,7 @@ public sealed class StartTests : IDisposable
             SignIn(game);
             Assert.True(IsInMenu());
             Assert.True(TheGame.GetClass<DeckService>().GetActiveDeck().IsValid());
+            Assert.Equal(5000, TheGame.GetClass<SlotsController>().CurrentJackpotValue);
 
             game.Click("HomeCardView");
             game.Run(.5);

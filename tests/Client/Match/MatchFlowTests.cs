@@ -14,6 +14,7 @@ using Halden.Data.Wallet;
 using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Scenarios;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 using Server.Combat;
@@ -248,6 +249,31 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(3);
         Assert.True(IsInMenu());
         Assert.Equal((0, money), (TheGame.GetClass<UserController>().Rating, TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft)));
+    }
+
+    [Fact]
+    public void A_mission_takes_the_place_of_the_menu_or_of_the_search()
+    {
+        using var game = EnterMenu();
+        var scenario = TheGame.GetClass<ScenarioService>();
+        scenario.SetAutostartMission("first_battle", pve: false, isAutostart: false);
+        TheGame.GetClass<GlobalStateController>().Restart();
+        game.Run(5);
+        Assert.True(IsInMatch);
+        Assert.Equal("Pim", TheGame.GetClass<GameService>().GetEnemy().Nickname);
+        TheGame.GetClass<GameController>().ForceEndGame();
+        game.Run(60);
+        game.Click("leaveGameButton");
+        game.Run(3);
+        Assert.True(IsInMenu());
+
+        game.Click("startButton");
+        game.Run(3);
+        Assert.True(IsInMenu());
+        scenario.SetAutostartMission("first_battle", pve: false, isAutostart: true);
+        game.Click("startButton");
+        game.Run(3);
+        Assert.True(IsInMatch && TheGame.GetClass<GameService>().IsMission);
     }
 
     [Fact]

@@ -10,12 +10,7 @@ public static class ExternalSdkInitializer
     /// <summary>Asks for the permissions that the services need before they start.</summary>
     public static async Task PreInit(IUniqueAdsIDPermissionBridge bridge)
     {
-        if (bridge.GetAuthorizationTrackingStatus() == PermissionStatus.NOT_DETERMINED && bridge.NeedToAskPermission())
-        {
-            bridge.RequestUserPermission();
-            var waited = await bridge.WaitUntilPermissionPopupHandledOrTimeout(longestQuestion);
-            EngineConsole.Log($"idfa waiting time: {waited.TotalMilliseconds}");
-        }
+        if (bridge.IsQuestionOpen) await bridge.Ask(longestQuestion);
         EngineConsole.Log("End request start up permissions");
     }
 }

@@ -10,6 +10,15 @@ public interface IUniqueAdsIDPermissionBridge
     void RequestUserPermission();
     PermissionStatus GetAuthorizationTrackingStatus();
 
+    bool IsQuestionOpen => GetAuthorizationTrackingStatus() == PermissionStatus.NOT_DETERMINED && NeedToAskPermission();
+
+    async Task Ask(TimeSpan patience)
+    {
+        RequestUserPermission();
+        var waited = await WaitUntilPermissionPopupHandledOrTimeout(patience);
+        EngineConsole.Log($"idfa waiting time: {waited.TotalMilliseconds}");
+    }
+
     /// <summary>Goes on with the answer, at the latest after the given game time; the result is the time waited.</summary>
     async Task<TimeSpan> WaitUntilPermissionPopupHandledOrTimeout(TimeSpan timeout)
     {

@@ -5,6 +5,7 @@ using Halden.Common;
 using Halden.Data.Sync;
 using Halden.Match.Starts;
 using Halden.Net;
+using Halden.Scenarios;
 using Halden.Statistics;
 using Halden.Ui.HardUpdate;
 using Halden.Ui.Main;
@@ -27,6 +28,7 @@ public abstract class BaseInitState : FlowState
     [ZInject] protected readonly HardUpdatePresenter hardUpdatePresenter = null!;
     [ZInject] protected readonly MainPresenter mainPresenter = null!;
     [ZInject] readonly PvpService pvpService = null!;
+    [ZInject] readonly ScenarioService scenarioService = null!;
     [ZInject] protected readonly SceneController sceneController = null!;
     [ZInject] protected readonly SplashPresenter splashPresenter = null!;
     [ZInject] protected readonly StaticFileController staticFileController = null!;
@@ -97,11 +99,14 @@ public abstract class BaseInitState : FlowState
     {
         eventDispatcher.Trigger<OnSyncCompleted>();
         await Wait.NextFrame(token);
-        if (!pvpService.HasNotFinishedMatch) await LoadMainMenu(token);
+        // A mission that starts by itself, unlike one that waits for the start button.
+        string? mission = scenarioService.AutostartMission ? null : scenarioService.MissionPvP;
+        if (mission == null && !pvpService.HasNotFinishedMatch) await LoadMainMenu(token);
         ShowProgress(1);
         await Wait.Seconds(.25, Timing.Scaled, token);
         splashPresenter.ShowProgress(false, 1);
-        if (pvpService.NotFinishedMatchKey is { } matchKey) globalStateController.ResumePvp(matchKey);
+        if (mission != null) globalStateController.StartMission(mission);
+        else if (pvpService.NotFinishedMatchKey is { } matchKey) globalStateController.ResumePvp(matchKey);
         else Parent.SwitchState<MainMenuState>();
         statisticController.SendApplicationWatch(StatEventTypeEnum.session_start_client);
     }

@@ -2,6 +2,7 @@ using Engine;
 using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Ui.Oops;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.App.States;
 
@@ -26,6 +27,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
             .Add(new LoadGameState())
             .Add(new GameState())
             .Add(new LoadMainMenuState())
+            .Add(new StartTutorialState())
             .Add(new StartPracticeState())
             .Add(new ResumePvPState())
             .Add(new FindGuildMatchState());
@@ -46,6 +48,12 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
     public void CancelFindMatch() => fsm.SwitchState<CancelFindMatchState>();
     public void StartPractice() => fsm.SwitchState<StartPracticeState>();
     public void StartGuildMatch() => fsm.SwitchState<FindGuildMatchState>();
+    public void StartMission(string missionId)
+    {
+        EngineConsole.Log($"Start mission {missionId}");
+        fsm.SwitchState<StartTutorialState>(missionId);
+    }
+
     public void ResumePvp(string matchKey) => fsm.SwitchState<ResumePvPState>(matchKey);
 
     public void BackToMainMenu()

@@ -1,7 +1,9 @@
 using Engine;
 using Halden.App.ExternalSdks;
+using Halden.Common;
 using Halden.Match.Starts;
 using Halden.Statistics;
+using Halden.Ui.MessagePopup;
 using Quillfen.Stratum.Logging;
 using static Halden.App.ApplicationWatcherService;
 
@@ -10,7 +12,12 @@ namespace Halden.App.States;
 /// <summary>The first start.</summary>
 public sealed class InitState : BaseInitState
 {
-    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState), typeof(ResumePvPState)];
+    static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(1);
+
+    [ZInject] readonly MessagePopupPresenter messagePopupPresenter = null!;
+    [ZInject] readonly IUniqueAdsIDPermissionBridge permission = null!;
+
+    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState), typeof(StartTutorialState), typeof(ResumePvPState)];
 
     public override void Enter(State? prevState, object[] args)
     {
@@ -28,6 +35,7 @@ public sealed class InitState : BaseInitState
         await Wait.NextFrame(token);
         await ExternalSdkInitializer.PreInit(new UniqueAdsIDPermissionBridge());
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
+        await WaitCheckIosPermission(token);
         ShowProgress(.4f);
 
         WatchTime("start connect to kinlay");
@@ -47,5 +55,15 @@ public sealed class InitState : BaseInitState
         await Finalize(token);
         WatchTime("end finalize");
         WatchComplete();
+    }
+
+    /// <summary>The system's question whether the player may be tracked comes after a word of the game's own.</summary>
+    async Task WaitCheckIosPermission(CancellationToken token)
+    {
+        if (!permission.IsQuestionOpen) return;
+        await messagePopupPresenter.LoadWindow(token);
+        await messagePopupPresenter.ShowAndWait(LocalizationKeys.iosPermissionTitle, LocalizationKeys.iosPermissionMessage, LocalizationKeys.ok, token);
+        messagePopupPresenter.CloseWindow();
+        await permission.Ask(longestQuestion);
     }
 }

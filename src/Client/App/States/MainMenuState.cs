@@ -1,6 +1,8 @@
 using Engine;
 using Halden.Match.Starts;
+using Halden.Net;
 using Halden.Services.Audio;
+using Halden.Shops.SlotMachine;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.App.States;
@@ -9,13 +11,15 @@ namespace Halden.App.States;
 public sealed class MainMenuState : State
 {
     [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly QvCommandServer commandServer = null!;
 
     public override Type[] Transitions =>
-        [typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState), typeof(StartPracticeState), typeof(FindGuildMatchState)];
+        [typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState), typeof(StartTutorialState), typeof(StartPracticeState), typeof(FindGuildMatchState)];
 
     public override void Enter(State? prevState, object[] args)
     {
         EngineConsole.Log("=== MAIN MENU STATE ===");
         audioController.PlayMusic(AudioListEnum.MainMenu);
+        commandServer.SendCommandAndForget<JackpotValueCommand>();
     }
 }

@@ -11,7 +11,7 @@ public sealed class RestartState : BaseInitState
 {
     [ZInject] readonly QvServerFacade metaServer = null!;
 
-    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState), typeof(ResumePvPState)];
+    public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState), typeof(StartTutorialState), typeof(ResumePvPState)];
 
     public override void Enter(State? prevState, object[] args)
     {

@@ -2,6 +2,7 @@ using Engine;
 using Halden.App.States;
 using Halden.Data;
 using Halden.Data.Decks;
+using Halden.Scenarios;
 using Halden.Services.Localization;
 using Halden.Ui.Hint;
 using Halden.Ui.Main;
@@ -15,6 +16,7 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
     [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly ScenarioService scenarioService = null!;
 
     public override UILayerEnum Layer => UILayerEnum.Main;
     protected override string Key => settings.home;
@@ -22,9 +24,14 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
     protected override void OnShow() => view!.onStart += OnStart;
     protected override void OnHide() => view!.onStart -= OnStart;
 
+    /// <summary>Into battle, or into the mission that waits for this button.</summary>
     void OnStart()
     {
-        if (ValidateDeck()) globalStateController.FindMatch();
+        if (scenarioService.MissionPvP is { } mission)
+        {
+            if (scenarioService.AutostartMission && (scenarioService.GetMission(mission)!.IsAllowNotFullDeck || ValidateDeck())) globalStateController.StartMission(mission);
+        }
+        else if (ValidateDeck()) globalStateController.FindMatch();
     }
 
     /// <summary>A deck with empty places sends the player to his cards.</summary>

@@ -14,13 +14,17 @@ namespace Halden.Ui.Main;
 public sealed class SnapScroll(Component content) : ScrollView(content)
 {
     const float speed = 10, gap = .25f, arrival = 10, higher = 100;
+    /// <summary>Whoever rests longer than this before he lets go has not swiped.</summary>
+    const double pause = .1;
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
     readonly Image topShadow = Shadow(1), botShadow = Shadow(0);
     RectTransform[] pages = [];
-    Vector2 last, velocity, released;
-    int settled, releasedAt = -1;
+    Vector2 last;
+    float swipe;
+    double swiped;
+    int settled, releasedAt = -1, released;
     bool isChosen = true, isHeld;
 
     /// <summary>The page that is shown or on its way.</summary>
@@ -93,7 +97,8 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     public override void EndDrag(Pointer pointer)
     {
         if (!isHeld) return;
-        released = IsHorizontal ? velocity : Vector2.Zero;
+        NoteMove();
+        released = IsHorizontal && Loop.Current.Clock.Unscaled - swiped < pause ? MathF.Sign(swipe) : 0;
         releasedAt = Loop.Current.Clock.Frame;
         (isHeld, IsHorizontal, IsVertical) = (false, true, true);
         mainPresenter.LockScroll(this, false);
@@ -110,8 +115,7 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
             if (!isChosen) SelectPanel();
             SnapToPanel(Math.Min(1, seconds * speed));
         }
-        velocity = (Content.AnchoredPosition - last) / seconds;
-        last = Content.AnchoredPosition;
+        NoteMove();
     }
 
     protected override void Disabled()
@@ -123,6 +127,9 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
 
     float Target(int page) => Rect.Size.X / 2 - pages[page].AnchoredPosition.X;
     float Offset(int page) => Content.AnchoredPosition.X - Target(page);
+    /// <summary>A page that is scrolled far down counts as further away, so that it gives way more easily.</summary>
+    float Distance(int page) => new Vector2(Offset(page), pages[page].AnchoredPosition.Y + Content.AnchoredPosition.Y + Rect.Size.Y / 2).Length();
+
     float HeightOf(RectTransform page) => Math.Max(Rect.Size.Y, page.Object.Get<VerticalMainScroll>()?.GetHeight() ?? 0);
 
     void Arrange()
@@ -148,10 +155,16 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     /// <summary>After a sideways drag: the nearest page, or the one after it when the swipe has already passed it.</summary>
     void SelectPanel()
     {
-        int nearest = Enumerable.Range(0, pages.Length).MinBy(page => Math.Abs(Offset(page)));
+        int nearest = Enumerable.Range(0, pages.Length).MinBy(Distance);
         float offset = Offset(nearest);
-        bool isPassed = released.X != 0 && MathF.Sign(offset) == MathF.Sign(released.X);
-        GoToPanel(isPassed ? nearest - MathF.Sign(offset) : nearest);
+        GoToPanel(released != 0 && MathF.Sign(offset) == released ? nearest - released : nearest);
+    }
+
+    void NoteMove()
+    {
+        float moved = Content.AnchoredPosition.X - last.X;
+        last = Content.AnchoredPosition;
+        if (moved != 0) (swipe, swiped) = (moved, Loop.Current.Clock.Unscaled);
     }
 
     void SnapToPanel(float part)

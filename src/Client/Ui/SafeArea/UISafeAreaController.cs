@@ -1,5 +1,6 @@
 using Engine;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 using SkiaSharp;
 
 namespace Halden.Ui.SafeArea;
@@ -13,12 +14,17 @@ public sealed class UISafeAreaController : IInitializable, IDisposable, IDefault
     public void Initialize() => guiController.GetRoot().Resized += OnResized;
     public void Dispose() => guiController.GetRoot().Resized -= OnResized;
 
-    /// <param name="revert">The strip above the safe area instead.</param>
+    /// <summary>In units of the interface, counted from its lower left corner: Top is the lower edge.</summary>
+    /// <param name="revert">The strip above the safe area instead; its width is what it has more than the interface.</param>
     public SKRect GetSafeArea(bool revert)
     {
         var size = guiController.GetRoot().Size;
         return revert ? SKRect.Empty : new(0, 0, size.X, size.Y);
     }
 
-    void OnResized() => eventDispatcher.Trigger<OnSafeAreaChanged>();
+    void OnResized()
+    {
+        EngineConsole.Log($"UISafeAreaManager init. Result safe area = {GetSafeArea(false)}");
+        eventDispatcher.Trigger<OnSafeAreaChanged>();
+    }
 }

@@ -1,0 +1,38 @@
+using Engine;
+using Halden.App;
+using Halden.App.States;
+using Halden.Combat.Maps;
+using Halden.Match.Commands;
+using Halden.Scenarios;
+using Halden.Scenarios.Overlay;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Match.Starts;
+
+/// <summary>A match that follows the script of a mission.</summary>
+public sealed class StartTutorialState : DirectStartState
+{
+    [ZInject] readonly MapService mapService = null!;
+    [ZInject] readonly ScenarioService scenarioService = null!;
+    [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
+    string missionId = "";
+
+    public override Type[] Transitions => [typeof(RestartState), typeof(GameState)];
+
+    public override void Enter(State? prevState, object[] args)
+    {
+        missionId = (string)args[0];
+        base.Enter(prevState, args);
+    }
+
+    protected override async Task Load(CancellationToken token)
+    {
+        EngineConsole.Log("=== START TUTORIAL STATE ===");
+        var mission = scenarioService.GetMission(missionId) ?? throw new ArgumentException($"There is no mission '{missionId}'");
+        gameService.SetGameMode(mapService.GetMapGameMode(mission.MapId), missionId);
+        var deck = await Leave(token);
+        var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;
+        await tutorialPresenter.SafeLoadAndShowWindow(token);
+        await Enter(answer.backend, answer.matchKey, answer.mapId, token, mission.RegionId);
+    }
+}

@@ -1,0 +1,12 @@
+using Halden.Shops.SlotMachine;
+using Server.Content;
+using Server.Frame;
+
+namespace Server.Slots;
+
+/// <summary>All players may win it. As long as nobody spins, it stays as it began.</summary>
+sealed class Jackpot(GameContent content)
+{
+    [Answers]
+    void Tell(JackpotValueCommand _, Client client) => client.Send(new OnJackpotValueCommand { value = content.Rules.jackpotStart });
+}
