@@ -18,10 +18,6 @@ public sealed class Bar(float height, Filling filling, float textPart = .7f) : W
     public float Value { get => flow.Value; set => flow.Value = value; }
     /// <summary>How far a gain that is offered would fill it.</summary>
     public float Next { get => flow.Next; set => flow.Next = value; }
-    /// <summary>The part at the end of the filling that a choice would take away.</summary>
-    public float Cost { get => flow.Cost; set => flow.Cost = value; }
-    /// <summary>Lines divide it into so many parts.</summary>
-    public int Parts { get => flow.Parts; init => flow.Parts = value; }
 
     public Tween FillTo(float value, float seconds = .4f) => Motions.Change(Object, seconds, () => Value, now => Value = now, value, float.Lerp);
 
@@ -32,13 +28,10 @@ public sealed class Bar(float height, Filling filling, float textPart = .7f) : W
     {
         const float inset = 4;
         readonly float cut = Math.Max(2, height * .32f - .6f * inset);
-        readonly SKPaint line = new() { Color = Colors.Outline.Fade(.55f) };
 
         public required Filling Filling { get; set => Set(ref field, value); }
         public float Value { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
         public float Next { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
-        public float Cost { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
-        public int Parts { get; set => Set(ref field, value); } = 1;
 
         protected override void Paint(SKCanvas canvas, SKSize size, Pictures pictures)
         {
@@ -46,21 +39,11 @@ public sealed class Bar(float height, Filling filling, float textPart = .7f) : W
             float width = size.Width - 2 * inset, high = size.Height - 2 * inset;
             Draw(Colors.Growth.Fade(.55f), Colors.Growth.Fade(.55f), Next > Value ? Next : 0, 0);
             Draw(Filling.Top, Filling.Bottom, Value, .32f);
-            if (Cost > 0) DrawCost();
-            for (int i = 1; i < Parts; i++) canvas.DrawRect(width * i / Parts - 1.5f, 0, 3, high, line);
 
             void Draw(SKColor top, SKColor bottom, float part, float gloss)
             {
                 // Never shorter than it is high, or its corners would not fit.
                 if (part > 0) pictures.Draw(canvas, new FillFace(top, bottom, cut, Gloss: gloss), new(Math.Min(width, Math.Max(width * part, high * 1.05f)), high));
-            }
-
-            void DrawCost()
-            {
-                canvas.Save();
-                canvas.ClipRect(new(width * Math.Max(0, Value - Cost), 0, width * Value, high));
-                Draw(SKColors.White.Fade(.38f), SKColors.White.Fade(.38f), Value, 0);
-                canvas.Restore();
             }
         }
     }
