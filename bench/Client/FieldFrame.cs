@@ -48,7 +48,7 @@ sealed class FieldFrame : IMeasure
 
     void Fill(SceneObject scene)
     {
-        scene.Add(new Landscape(new Terrain(width, depth, (x, z) => x == 2 ? Turf.Path : z == 8 ? Turf.Water : Turf.Grass)).Object);
+        scene.Add(new Landscape(new Terrain(width, depth, (x, z) => x == 2 ? Cover.Path : z == 8 ? Cover.Water : Cover.Grass)).Object);
         var figures = Figures.Ids.Select(Figures.Get).ToArray();
         Figure[] towers = [.. figures.OfType<TowerFigure>()], walkers = [.. figures.OfType<UnitFigure>()];
         var last = new Vector3(width / 2f, Heights.EnergyLine, 1);

@@ -116,13 +116,13 @@ sealed class SampleBattle : Component, ITickable
 
     public static Terrain Ground() => new(map[0].Length, map.Length, (x, z) => map[map.Length - 1 - z][x] switch
     {
-        '#' => Turf.Path,
-        '~' => Turf.Water,
-        '=' => Turf.Bridge,
-        'T' => Turf.Tree,
-        'R' => Turf.Rock,
-        'M' => Turf.Mushroom,
-        _ => Turf.Grass,
+        '#' => Cover.Path,
+        '~' => Cover.Water,
+        '=' => Cover.Bridge,
+        'T' => Cover.Tree,
+        'R' => Cover.Rock,
+        'M' => Cover.Mushroom,
+        _ => Cover.Grass,
     });
 
     /// <summary>The whole field in a high window, with room for the interface above and below.</summary>

@@ -72,6 +72,20 @@ public class BuffTests
     }
 
     [Fact]
+    public void A_thing_that_nobody_sets_down_is_dropped()
+    {
+        using var field = new ClientField();
+        var effects = Helper.FindSceneObject("effects", create: true)!;
+        var heap = new DataParser().ParseWithType<BuffDef>("""{"id": "heap", "type": "BlueprintBuff", "blueprint": "effect_snow"}""")!;
+        void Put(IEntity? target) => field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(field.Get<BuffFactory>().Create(heap, target, null, 1, default)));
+
+        Put(null);
+        Assert.Empty(effects.Children);
+        Put(field.Unit("guard", new(2.5f, 4.5f), me));
+        Assert.Single(effects.Children);
+    }
+
+    [Fact]
     public void A_buffer_pulses_and_rests_between_its_uses()
     {
         using var field = new ClientField();

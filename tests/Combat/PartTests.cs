@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Game;
+using Halden.Combat.Buffs;
 using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
@@ -8,6 +9,7 @@ using Halden.Combat.Parts;
 using Halden.Combat.Projectiles;
 using Halden.Combat.Registry;
 using Halden.Common;
+using Halden.Data.Cards;
 using Halden.Match;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -36,6 +38,33 @@ public class PartTests
         }
         Assert.Equal("strong both", Run(10));
         Assert.Equal("weak both", Run(1000));
+    }
+
+    /// <summary>The ice comes after one second and lasts 5.4.</summary>
+    [Fact]
+    public void Some_delays_stand_still_while_their_source_is_frozen()
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        var seen = new List<double>();
+        double begin = field.Get<Clock>().Scaled;
+        var probe = new Probe(_ => seen.Add(Math.Round(field.Get<Clock>().Scaled - begin, 1)));
+
+        Start(field, guard, guard, default, Parse("""{"type": "DelayPart", "time": 3}"""), probe);
+        Start(field, guard, guard, default, Parse("""{"type": "DelayPart", "time": 3, "is_freezable": true}"""), probe);
+        field.Run(1);
+        field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(field.Get<BuffFactory>().Create(field.Get<CardService>().GetBuff("frozen"), guard, null, 1, default)));
+        field.Run(9);
+        Assert.Equal([3, 8.4], seen);
+    }
+
+    [Fact]
+    public void A_spell_ends_even_if_one_of_its_parts_fails()
+    {
+        using var field = new ClientField();
+        var spell = new SpellModel(new() { id = new("bolt"), parts = [new Probe(_ => throw new InvalidOperationException())] });
+        field.Game.Fail(() => field.Get<SpellFactory>().SpawnLocal(spell, new(3, 3), me, 1));
+        Assert.Empty(field.Get<EntityService>().GetEntities(onlyValids: true));
     }
 
     /// <summary>The parts behind a shot act when it comes down; it goes back to the pool in any case.</summary>

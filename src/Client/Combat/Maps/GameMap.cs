@@ -34,7 +34,7 @@ public sealed class GameMap : Component
     {
         var names = biomeService.GetActiveBiome(gameService.GameMode)?.Turfs;
         var kinds = Array.ConvertAll(data.TurfIds, tile => FindTile(names?.GetValueOrDefault(tile.Id) ?? tile.Id));
-        var cells = new Models.Field.Turf[data.Turf.Length];
+        var cells = new Cover[data.Turf.Length];
         for (int i = 0; i < data.Turf.Length; i++)
         {
             int number = data.Turf[i];
@@ -60,9 +60,9 @@ public sealed class GameMap : Component
         }
     }
 
-    static Models.Field.Turf? FindTile(string name)
+    static Cover? FindTile(string name)
     {
-        if (Enum.TryParse(name, ignoreCase: true, out Models.Field.Turf kind)) return kind;
+        if (Enum.TryParse(name, ignoreCase: true, out Cover kind)) return kind;
         EngineConsole.LogError($"Tile '{name}' not found");
         return null;
     }

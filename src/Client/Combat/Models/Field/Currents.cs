@@ -23,7 +23,7 @@ public sealed class Currents : Visual, ITickable
         for (int x = -Terrain.Aside; x < terrain.Width + Terrain.Aside; x++)
             for (int z = 0; z < terrain.Depth; z++)
             {
-                if (terrain[x, z] != Turf.Water || terrain[x + 1, z] is not (Turf.Water or Turf.Bridge)) continue;
+                if (terrain[x, z] != Cover.Water || terrain[x + 1, z] is not (Cover.Water or Cover.Bridge)) continue;
                 float part = (float)((time + Terrain.Hash(x, z)) % 1), size = MathF.Sin(part * MathF.PI);
                 var at = new Vector3(x + .3f + part, -.16f, z + .2f + .6f * Terrain.Hash(z, x));
                 if (root.List.Camera.Shows(at, .5f)) (root.At(at.X, at.Y, at.Z).Stretch(.42f * size, 1, .07f * size) with { Look = new(Vector3.One, .55f, Matter: Matter.Decal) }).Draw(streak);

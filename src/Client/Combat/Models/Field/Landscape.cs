@@ -41,23 +41,23 @@ public sealed class Landscape : Visual
         Vector3 middle = new(x + .5f, 0, z + .5f), aside = middle + new Vector3(b - .5f, 0, c - .5f) * .7f;
         switch (Terrain[x, z])
         {
-            case Turf.Tree: Put(Plants.Pine, middle, 1, a * 360); break;
-            case Turf.Rock: Put(Plants.Rock, middle, 1.1f, a * 40); break;
-            case Turf.Mushroom: Put(Plants.Mushroom, middle, 1.1f); break;
-            case Turf.Bridge: Put(Plants.Bridge, middle); break;
-            case Turf.Water when a < .35f && Terrain.Water(aside.X, aside.Z) > .75f: Put(Plants.Lily, aside, 1, a * 360); break;
-            case Turf.Path:
+            case Cover.Tree: Put(Plants.Pine, middle, 1, a * 360); break;
+            case Cover.Rock: Put(Plants.Rock, middle, 1.1f, a * 40); break;
+            case Cover.Mushroom: Put(Plants.Mushroom, middle, 1.1f); break;
+            case Cover.Bridge: Put(Plants.Bridge, middle); break;
+            case Cover.Water when a < .35f && Terrain.Water(aside.X, aside.Z) > .75f: Put(Plants.Lily, aside, 1, a * 360); break;
+            case Cover.Path:
                 for (int i = 0; i < 3; i++)
                 {
                     Vector3 at = middle + new Vector3(Terrain.Hash(x * 3 + i, z) - .5f, 0, Terrain.Hash(x, z * 3 + i) - .5f);
                     if (Terrain.Green(at.X, at.Z) < -.12f) Blot(shape, at with { Y = -.095f }, .05f + .09f * Terrain.Hash(x + i, z + i), i == 0 ? Sand.Shade(1.06f) : Sand.Shade(.9f), a * 6);
                 }
                 break;
-            case Turf.Grass when Terrain.Green(aside.X, aside.Z) > .25f:
+            case Cover.Grass when Terrain.Green(aside.X, aside.Z) > .25f:
                 if (b < .3f) Blot(shape, aside with { Y = .003f }, .2f + .2f * c, Grass.Shade(1.05f), a * 6);
                 if (a < .4f) Strew(shape, a < .1f ? Plants.Flower : a < .14f ? Plants.Pebble : Plants.Tuft, aside, .9f + .4f * c);
                 break;
-            case Turf.Wild when Terrain.Green(aside.X, aside.Z) > .22f:
+            case Cover.Wild when Terrain.Green(aside.X, aside.Z) > .22f:
                 float far = Terrain.Outside(middle.X, middle.Z);
                 if (far > 1 && a < MathF.Min(.36f + far * .05f, .6f)) Put(b < .62f ? Plants.Pine : Plants.Round, aside, 1 + .5f * c, a * 900);
                 else if (far > .9f && a > .8f) Put(b < .35f ? Plants.Rock : b < .55f ? Plants.Mushroom : Plants.Bush, aside, .8f + .4f * c, a * 900);

@@ -11,13 +11,13 @@ public sealed class Terrain
     /// <summary>Cells of forest around the map: enough for a window of 21 to 9.</summary>
     public const int Aside = 16, Beyond = 8;
 
-    readonly Turf[,] cells;
+    readonly Cover[,] cells;
 
     /// <param name="turf">What the map holds at a cell; asked once for each.</param>
-    public Terrain(int width, int depth, Func<int, int, Turf> turf)
+    public Terrain(int width, int depth, Func<int, int, Cover> turf)
     {
         (Width, Depth) = (width, depth);
-        cells = new Turf[width + 2 * Aside + 4, depth + 2 * Beyond + 4];
+        cells = new Cover[width + 2 * Aside + 4, depth + 2 * Beyond + 4];
         for (int x = 0; x < width; x++)
             for (int z = 0; z < depth; z++) cells[x + Aside + 2, z + Beyond + 2] = turf(x, z);
         LeadRiverOn(0, -1);
@@ -27,7 +27,7 @@ public sealed class Terrain
     public int Width { get; }
     public int Depth { get; }
 
-    public Turf this[int x, int z] => cells[Math.Clamp(x + Aside + 2, 0, cells.GetLength(0) - 1), Math.Clamp(z + Beyond + 2, 0, cells.GetLength(1) - 1)];
+    public Cover this[int x, int z] => cells[Math.Clamp(x + Aside + 2, 0, cells.GetLength(0) - 1), Math.Clamp(z + Beyond + 2, 0, cells.GetLength(1) - 1)];
 
     public float Water(float x, float z) => Blur(x, z, false) + .05f * Noise(x * 1.7f, z * 1.7f);
 
@@ -50,7 +50,7 @@ public sealed class Terrain
     {
         for (int j = -1; j <= 1; j++)
             for (int i = -1; i <= 1; i++)
-                if (this[x + i, z + j] is Turf.Path or Turf.Water or Turf.Bridge) return false;
+                if (this[x + i, z + j] is Cover.Path or Cover.Water or Cover.Bridge) return false;
         return true;
     }
 
@@ -83,13 +83,13 @@ public sealed class Terrain
         int rows = 0;
         float middle = 0;
         for (int z = 0; z < Depth; z++)
-            if (this[edge, z] == Turf.Water) (rows, middle) = (rows + 1, middle + z + .5f);
+            if (this[edge, z] == Cover.Water) (rows, middle) = (rows + 1, middle + z + .5f);
         if (rows == 0) return;
         for (int away = 1; away <= Aside + 2; away++)
         {
             float bend = way * (1.6f * MathF.Sin(away * .45f) + away * .12f), half = rows / 2f + .3f + .04f * away;
             for (int z = -Beyond; z < Depth + Beyond; z++)
-                if (MathF.Abs(z + .5f - middle / rows + bend) < half) cells[edge + way * away + Aside + 2, z + Beyond + 2] = Turf.Water;
+                if (MathF.Abs(z + .5f - middle / rows + bend) < half) cells[edge + way * away + Aside + 2, z + Beyond + 2] = Cover.Water;
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class Terrain
             for (int i = -1; i <= 1; i++)
             {
                 var turf = this[cx + i, cz + j];
-                if (turf == Turf.Bridge || turf == (path ? Turf.Path : Turf.Water)) sum += Weight(x - cx - i - .5f) * Weight(z - cz - j - .5f);
+                if (turf == Cover.Bridge || turf == (path ? Cover.Path : Cover.Water)) sum += Weight(x - cx - i - .5f) * Weight(z - cz - j - .5f);
             }
         return sum;
         static float Weight(float d) => (d = MathF.Abs(d)) < .5f ? .75f - d * d : d < 1.5f ? (1.5f - d) * (1.5f - d) / 2 : 0;

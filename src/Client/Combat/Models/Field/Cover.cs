@@ -1,7 +1,7 @@
 namespace Halden.Combat.Models.Field;
 
 /// <summary>What covers a cell of the ground.</summary>
-public enum Turf
+public enum Cover
 {
     /// <summary>Beyond the map.</summary>
     Wild,
