@@ -38,13 +38,28 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Preferences_wait_for_room_on_the_disk()
+    {
+        var player = new PlayerFolder(place.FullName);
+        var blocked = Directory.CreateDirectory(player.PathOf("preferences.json"));
+        using var game = new HeadlessGame(install: _ => { }, player: player);
+        var preferences = game.App.Scope.Get<Preferences>();
+        preferences.Set("sound", 1);
+        game.Fail(preferences.Save);
+        Assert.Equal((1, true), (preferences.GetInt("sound"), player.IsFull));
+        blocked.Delete();
+        preferences.Save();
+        Assert.Equal(("{\"sound\":1}", false), (player.ReadText("preferences.json"), player.IsFull));
+    }
+
+    [Fact]
     public void A_file_that_cannot_be_finished_leaves_the_old_one()
     {
         var player = new PlayerFolder(place.FullName);
         player.WriteText("a/b.txt", "first");
         Assert.Equal("first", player.ReadText("a/b.txt"));
         Directory.CreateDirectory(player.PathOf("c"));
-        Assert.ThrowsAny<Exception>(() => player.WriteText("c", "blocked by a folder"));
+        Assert.ThrowsAny<IOException>(() => player.WriteText("c", "blocked by a folder"));
         Assert.Equal(["a", "c"], Directory.GetFileSystemEntries(place.FullName).Select(Path.GetFileName).Order());
         Assert.Throws<ArgumentException>(() => player.WriteText("../out.txt", "x"));
     }

@@ -25,8 +25,21 @@ public sealed class DeviceHelper(IDevice device, Preferences preferences) : IDef
     public string[] CachedDeviceIds => TestDeviceId is { } test ? [test] : [.. Known];
     public string[] CachedDeviceIdsObfuscated => TestDeviceId is { } test ? [test] : [.. Known.Select(ObfuscateDeviceId)];
 
-    /// <summary>Tells devices apart in logs and statistics; nobody can sign in with it.</summary>
-    public string ReportId => Hash("report:" + DeviceId);
+    /// <summary>Tells devices apart in logs and statistics; nobody can sign in with it. Even a full disk that keeps no id can be reported.</summary>
+    public string ReportId
+    {
+        get
+        {
+            try
+            {
+                return Hash("report:" + DeviceId);
+            }
+            catch (IOException)
+            {
+                return "unknown";
+            }
+        }
+    }
 
     string? RealId
     {

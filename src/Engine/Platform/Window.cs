@@ -67,7 +67,7 @@ public sealed class Window : IDisposable
             if (hasWorld) renderer.Quality.Note(GetTime() - start, .85 / framesPerSecond);
             Listen(app, 1.0 / framesPerSecond);
         }
-        place?.Save();
+        if (place != null) app.Loop.Try(place => place.Save(), place);
         app.System.Quit();
     }
 

@@ -13,6 +13,9 @@ public sealed class PlayerFolder
 
     public string Folder { get; }
 
+    /// <summary>Whether the last file could not be written, most likely for want of room.</summary>
+    public bool IsFull { get; private set; }
+
     /// <summary>Where a file is kept. Names can come from outside, so one that leads out of the folder is refused.</summary>
     /// <param name="name">As "log.txt" or "data/dict/towers.json".</param>
     public string PathOf(string name)
@@ -27,20 +30,28 @@ public sealed class PlayerFolder
     /// <summary>Null when there is no such file.</summary>
     public string? ReadText(string name) => File.Exists(PathOf(name)) ? File.ReadAllText(PathOf(name)) : null;
 
+    /// <exception cref="IOException">The disk is full, or does not let the file be written; the old one stays.</exception>
     public void WriteText(string name, string text) => Write(name, System.Text.Encoding.UTF8.GetBytes(text));
 
+    /// <inheritdoc cref="WriteText"/>
     public void Write(string name, ReadOnlySpan<byte> content)
     {
         string path = PathOf(name), unfinished = $"{path}.{Environment.ProcessId}.new";
-        MakeFolder(Path.GetDirectoryName(path)!);
+        IsFull = true;
         try
         {
+            MakeFolder(Path.GetDirectoryName(path)!);
             using (var stream = new FileStream(unfinished, Options()))
             {
                 stream.Write(content);
                 stream.Flush(flushToDisk: true);
             }
             File.Move(unfinished, path, overwrite: true);
+            IsFull = false;
+        }
+        catch (UnauthorizedAccessException refused)
+        {
+            throw new IOException(refused.Message, refused);
         }
         finally
         {

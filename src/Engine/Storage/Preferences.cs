@@ -31,11 +31,19 @@ public sealed class Preferences : IDisposable
 
     public void DeleteAll() => Change(values.Clear);
 
+    /// <summary>What a full disk refuses is reported, holds until the game ends and is written when there is room again.</summary>
     public void Save()
     {
         if (!changed) return;
-        folder.WriteText(file, values.ToJsonString());
-        changed = false;
+        try
+        {
+            folder.WriteText(file, values.ToJsonString());
+            changed = false;
+        }
+        catch (IOException error)
+        {
+            Loop.Current.Report(error);
+        }
     }
 
     public void Dispose() => Save();

@@ -72,5 +72,23 @@ public sealed class TroubledServiceTests : IDisposable
         Assert.True(IsInMenu);
     }
 
+    [Fact]
+    public void Without_room_on_the_disk_the_player_is_told_so_and_gets_in_once_there_is_some()
+    {
+        // A folder stands in the way of the file that keeps the guest's identity.
+        string device = Directory.CreateDirectory(Path.Combine(folder.FullName, "player", "device")).FullName;
+        using var game = SignedIn.Start(folder);
+        game.Click("neutralButton");
+        game.Run(5);
+        Assert.Equal("No room to save", game.See("titleLabel").Get<Text>()!.Value);
+
+        Directory.Delete(device);
+        game.Click("restartButton");
+        game.Run(1);
+        game.Click("guestLogin");
+        game.Run(5);
+        Assert.True(IsInMenu && File.Exists(device));
+    }
+
     static bool IsSignIn(HttpRequest request) => request.Uri.AbsolutePath == "/v3/auth";
 }

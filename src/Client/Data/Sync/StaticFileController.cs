@@ -139,7 +139,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
             }
             return entry;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (IOException failure)
         {
             throw new IOException("Failed to download " + revision.FileName, failure);
         }

@@ -9,6 +9,7 @@ namespace Halden.Ui.Oops;
 public sealed class OopsView : Popup
 {
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly PlayerFolder folder = null!;
     readonly Image icon = Icon("network_warning", 110);
     readonly Text titleLabel = Heading("", 52), descLabel = Sentence();
     readonly Key restartButton = new(Tone.Yellow, Icon("refresh", 60, 0, Tone.Yellow.Label), Label(Tone.Yellow, "error_btn_restart", 50));
@@ -23,8 +24,10 @@ public sealed class OopsView : Popup
     {
         var (title, description, sign) = reason switch
         {
-            OopsReasonEnum.Network => ("error_network_title", "error_network_description", "network_warning"),
             OopsReasonEnum.AlreadyConnection => ("error_disconnect_title", "error_already_connection_description", "members"),
+            // Whatever failed, this is what the player can mend.
+            _ when folder.IsFull => ("error_disk_title", "error_disk_description", "warning"),
+            OopsReasonEnum.Network => ("error_network_title", "error_network_description", "network_warning"),
             _ => ("error_disconnect_title", "error_disconnect_description", "warning"),
         };
         titleLabel.Value = localizationService.LocalizedOrKey(title);
