@@ -10,7 +10,6 @@ public sealed class Database : IDisposable
 
     public Database(ServerFolder folder, Turns turns)
     {
-        Directory.CreateDirectory(folder.Path);
         connection = new($"Data Source={Path.Combine(folder.Path, "server.db")};Pooling=False");
         connection.Open();
         Execute("pragma journal_mode = wal");

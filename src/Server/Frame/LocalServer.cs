@@ -1,6 +1,7 @@
 using System.Reflection;
 using Autofac;
 using Autofac.Features.ResolveAnything;
+using Engine;
 using Quillfen.Network.Http;
 using Server.Links;
 
@@ -18,6 +19,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="features">Further classes with marked methods, beside those of this project.</param>
     public LocalServer(TimeProvider time, string folder, params IEnumerable<Type> features)
     {
+        PlayerFolder.MakeFolder(folder);
         var builder = new ContainerBuilder();
         builder.RegisterInstance(time).ExternallyOwned();
         builder.RegisterInstance(new ServerFolder(folder));
