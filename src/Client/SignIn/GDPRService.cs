@@ -5,7 +5,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.SignIn;
 
-/// <summary>Asks the player for consent to the rules, before anything is kept or sent.</summary>
+/// <summary>Asks the player for consent to the rules, before anybody is signed in.</summary>
 public sealed class GDPRService : IDefaultBindGlobal
 {
     public const string GDPR_SAVE_KEY = "gdpr", AGREEMENT_URL = "https://brindle.example/agreement", POLICY_URL = "https://brindle.example/privacy";

@@ -55,6 +55,8 @@ public class PlayerStateTests
         Assert.Throws<InvalidOperationException>(() => deck.AddCard(Card("c"), -1));
         Assert.True(deck.IsFull && deck.RemoveCard(Card("a")) && !deck.Contains(Card("a")) && !deck.IsFull);
         Assert.False(deck.RemoveCard(Card("a")));
+        Assert.Equal(("3", "3"), (deck.Id, new DeckModel(deck).Id));
+        Assert.NotEmpty(new DeckModel(new DeckModel(deck.Cards)).Id);
     }
 
     [Fact]

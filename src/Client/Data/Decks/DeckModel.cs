@@ -23,8 +23,8 @@ public sealed class DeckModel : IGameDef
     /// <summary>The deck of a match.</summary>
     public DeckModel(CardId[] cards, CardId bonusCard = default) => (Cards, BonusCard) = (cards, bonusCard);
 
-    /// <summary>A copy to edit.</summary>
-    public DeckModel(DeckModel source) : this(source.Id, source) { }
+    /// <summary>A copy to edit; that of a match's deck gets an id of its own.</summary>
+    public DeckModel(DeckModel source) : this(source.Id.Length > 0 ? source.Id : Helper.GetUniqueId().ToString(CultureInfo.InvariantCulture), source) { }
 
     /// <summary>The cards of one deck for the place of another.</summary>
     public DeckModel(string id, DeckModel source) => (Id, Index, Name, Cards) = (id, source.Index, source.Name, [.. source.Cards]);
