@@ -1,27 +1,45 @@
 # Sourced by play and test: makes sure that this machine has what the game needs, and says what it does.
 
+graphics="libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
+screen="xvfb xauth"
+
 say() { echo "==> $*"; }
 
 need_sdk() {
-  command -v dotnet >/dev/null && dotnet --list-sdks | grep -q '^1[0-9]\.' && return
-  echo "The game needs the .NET SDK 10. Get it from https://dotnet.microsoft.com/download, or on Debian with: apt-get install dotnet-sdk-10.0" >&2
-  exit 1
+  local versions
+  versions=$(dotnet --list-sdks 2>/dev/null) && [[ $'\n'$versions =~ $'\n'1[0-9]\. ]] && return
+  say "The game needs the .NET SDK 10. How to get it: https://dotnet.microsoft.com/download" >&2
+  return 1
 }
 
 # On Debian and its relatives: installs the named packages that are missing.
 need_packages() {
-  command -v dpkg-query >/dev/null || return 0
-  local missing=() package
+  command -v apt-get >/dev/null || return 0
+  local missing=() package root=()
   for package in "$@"; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep 'ok installed' >/dev/null || missing+=("$package")
   done
   [ ${#missing[@]} -eq 0 ] && return
   say "Installing ${missing[*]}"
-  local root=()
   [ "$(id -u)" = 0 ] || root=(sudo)
-  "${root[@]}" apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq "${missing[@]}" >/dev/null
+  "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq "${missing[@]}" >/dev/null && return
+  say "That failed. Install them with this command as root, then try again: apt-get install ${missing[*]}" >&2
+  return 1
 }
 
-graphics="libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
-screen="xvfb"
+has_screen() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; }
+
+need_virtual_screen() {
+  [ "$(uname)" = Linux ] || return 0
+  need_packages $screen || return
+  command -v xvfb-run >/dev/null && return
+  say "There is no display, and xvfb-run for a virtual one is missing. Your system's package of Xvfb has it." >&2
+  return 1
+}
+
+# Builds in silence, unless it fails.
+build() {
+  local output
+  say "Building"
+  output=$(dotnet build "$@" -v quiet -nologo 2>&1) || { echo "$output" >&2; return 1; }
+}
