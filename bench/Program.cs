@@ -2,6 +2,7 @@ using System.Globalization;
 using Bench;
 using Bench.Battles;
 using Engine;
+using Quillfen.Stratum.Logging;
 
 // --quick takes all measures within a minute; without it they take longer and are more exact. Names choose some of them.
 // --tournament MATCHES lets the server's opponents play each other, and says how they and their cards fare.
@@ -10,8 +11,15 @@ if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var output = Console.Out;
-Console.SetOut(TextWriter.Null); // What the game says is not a measure.
-var watch = new Watch(args.Contains("--quick") ? .02 : .2);
+var errors = Console.Error;
+// What the game says is not a measure; only its failures are of interest.
+Console.SetOut(TextWriter.Null);
+Console.SetError(TextWriter.Null);
+EngineConsole.Received += (text, trace, kind) =>
+{
+    if (kind == ConsoleLineKind.Exception) errors.WriteLine($"{text}\n{trace}");
+};
+var watch = args.Contains("--quick") ? new Watch(.02, patience: .3) : new Watch(.2, patience: .8);
 string[] names = [.. args.Where(arg => arg != "--quick")];
 var measures = typeof(IMeasure).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract).Select(type => (IMeasure)Activator.CreateInstance(type)!);
 foreach (var measure in measures.Where(measure => names.Length == 0 || names.Contains(measure.Name)).OrderBy(measure => measure.Name, StringComparer.Ordinal))

@@ -4,7 +4,8 @@ namespace Bench;
 
 /// <summary>Measures calls: many rounds, of which the best counts, since other programs only ever slow a round down.</summary>
 /// <param name="roundTime">How long a round lasts, in seconds.</param>
-sealed class Watch(double roundTime)
+/// <param name="patience">For how many seconds a call must not become faster before it is measured.</param>
+sealed class Watch(double roundTime, double patience)
 {
     const int rounds = 12;
 
@@ -53,11 +54,11 @@ sealed class Watch(double roundTime)
     }
 
     /// <summary>The compiler improves busy methods in steps, on a thread of its own: waits until the call has not become faster for a while.</summary>
-    static void WarmUp(Action call)
+    void WarmUp(Action call)
     {
         double best = double.MaxValue;
         long improved = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(improved).TotalSeconds < .6)
+        while (Stopwatch.GetElapsedTime(improved).TotalSeconds < patience)
         {
             double time = Time(call, (int)Math.Clamp(2e6 / best, 1, 1000));
             if (time < best * .9) (best, improved) = (time, Stopwatch.GetTimestamp());

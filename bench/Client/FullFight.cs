@@ -8,15 +8,20 @@ using Halden.Combat.Paths;
 using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data.Cards;
+using Halden.Match;
+using Halden.Match.Battle;
+using Halden.Match.Bubbles;
+using Quillfen.Stratum.Events;
+using SkiaSharp;
 using Tests.Combat;
 
 namespace Bench.Client;
 
 /// <summary>
-/// A frame of a full fight without its drawing: 100 towers and 200 units, of which in every second each strikes and is hit
-/// once and a fifth are sent another way. Peer: our limit.
+/// A frame of a full fight: 100 towers and 200 units, of which in every second each strikes and is hit once and a fifth are
+/// sent another way. Peer: our limit.
 /// </summary>
-abstract class BattleLogic : IMeasure
+abstract class FullFight : IMeasure
 {
     const int width = 20, depth = 30, towerCount = 100, unitCount = 200, framesPerSecond = 30;
 
@@ -33,16 +38,20 @@ abstract class BattleLogic : IMeasure
         using var app = new App(new Loop(time), new Clipboard(), new PlayerFolder(files.FullName), ProjectInstaller.Install);
         var battle = PreparedField.Enter(app, new() { MapId = "lawn", Size = new(width, depth, 0), Turf = new int[width * depth], Entities = new int[width * depth] });
         Fill(battle);
+        var show = Open(app, battle);
         var figures = Take(watch, () =>
         {
             time.Now++;
             Fight((int)time.Now % framesPerSecond);
             app.Frame();
+            show?.Invoke();
         });
         files.Delete(recursive: true);
         return figures;
     }
 
+    /// <returns>What belongs to a frame beside the fight itself.</returns>
+    protected virtual Action? Open(App app, Scope battle) => null;
     protected abstract (double, double?) Take(Watch watch, Action frame);
 
     void Fill(Scope battle)
@@ -78,16 +87,42 @@ abstract class BattleLogic : IMeasure
     static PlayerId Owner(int index) => index % 2 == 0 ? PreparedMatch.Player : PreparedMatch.Enemy;
 }
 
-sealed class BattleLogicTime : BattleLogic
+sealed class BattleLogicTime : FullFight
 {
     public override string Name => "battle.logic.time";
     public override string Unit => "ms";
     protected override (double, double?) Take(Watch watch, Action frame) => (watch.Time(frame) / 1e6, 2);
 }
 
-sealed class BattleLogicBytes : BattleLogic
+sealed class BattleLogicBytes : FullFight
 {
     public override string Name => "battle.logic.bytes";
     public override string Unit => "bytes";
     protected override (double, double?) Take(Watch watch, Action frame) => (Watch.Bytes(frame, 1000), 10_000);
+}
+
+/// <summary>With its window, the bars over all pieces and whatever the camera sees: all but the calls that draw.</summary>
+sealed class MatchFrameTime : FullFight
+{
+    public override string Name => "match.frame.time";
+    public override string Unit => "ms";
+    protected override (double, double?) Take(Watch watch, Action frame) => (watch.Time(frame) / 1e6, 3);
+
+    protected override Action Open(App app, Scope battle)
+    {
+        var canvas = new SKNoDrawCanvas(1080, 1920);
+        var list = new MeshList();
+        app.Screen.Resize(1080, 1920);
+        var window = battle.Get<GamePresenter>();
+        window.LoadWindow(default).GetAwaiter().GetResult();
+        window.ShowWindow(true);
+        var level = battle.Get<GameService>().CurrentGame!.Level!;
+        battle.Get<EventDispatcher>().Trigger(new OnGameStarted(level, PreparedMatch.Player));
+        app.Screen.Object.GetBelow<CombatBubblesHider>().Single().ForceShowBubbles();
+        return () =>
+        {
+            app.Screen.Draw(canvas, SKRect.Create(1080, 1920), overWorld: true);
+            app.World.Collect(app.World.MainCamera!, list);
+        };
+    }
 }
