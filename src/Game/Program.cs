@@ -16,7 +16,7 @@ using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/ic
 var player = new PlayerFolder(Option("--data"));
 window.Remember(player);
 window.Greet(SplashView.Figure + ".png", SplashView.FigurePlace, SplashView.FigureSize, Hue.Home.Top, Hue.Home.Bottom);
-using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), player, ProjectInstaller.Install);
+using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);
 // A flow that somebody started and forgot fails here at the latest.
 TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
 using var card = new SoundCard(app.Sounds, app.Loop);

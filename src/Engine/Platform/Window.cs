@@ -26,7 +26,7 @@ public sealed class Window : IDisposable
         (overlay, renderer) = (new(), new());
     }
 
-    static Vector2 Pixels => new(GetRenderWidth(), GetRenderHeight());
+    public static Vector2 Pixels => new(GetRenderWidth(), GetRenderHeight());
 
     /// <summary>Shown by the system in its lists of windows.</summary>
     public Sprite? Icon { get; init; }
@@ -59,7 +59,6 @@ public sealed class Window : IDisposable
     {
         Frame(app);
         if (Icon != null) ShowIcon(Icon); // It would hold up the first picture.
-        app.Screen.Rehearse();
         while (!isClosing)
         {
             double start = GetTime();

@@ -7,7 +7,7 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Ui.Splash;
 
 /// <summary>The first thing that a player sees: the game's name, how far the start has come, and how to sign in.</summary>
-[Template("splash")]
+[Template("splash", IsEarly = true)]
 public sealed class SplashView : BaseView
 {
     /// <summary>What the window shows alone, at the same place, until this view exists.</summary>
