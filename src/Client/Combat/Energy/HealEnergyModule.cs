@@ -20,7 +20,7 @@ public sealed class HealEnergyModule : PartModule, ICustomData
     public void Parse(DataParser parser, JToken token)
     {
         Parts = parser.ParseListWithType<Part>(token, "parts");
-        if (token["self_parts"] != null) SelfParts = parser.ParseListWithType<Part>(token, "self_parts");
+        SelfParts = ParseOptional(parser, token, "self_parts");
     }
 
     /// <summary>However many it heals at once, it moves once.</summary>

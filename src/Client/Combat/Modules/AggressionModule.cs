@@ -17,7 +17,7 @@ public sealed class AggressionModule : PartModule, ICustomData
 
     /// <summary>Seconds from the end of one aggression to the next.</summary>
     [DataName("cooldown")] public float Cooldown { get; init; }
-    [DataName("start_parts", Ignore = true)] public List<Part>? StartParts { get; private set; }
+    [DataName("start_parts", Ignore = true)] public List<Part> StartParts { get; private set; } = [];
     [DataName("end_parts", Ignore = true)] public List<Part> EndParts { get; private set; } = [];
     /// <summary>0 or less leaves the speed alone.</summary>
     [DataName("speed_multiplier")] public float SpeedMultiplier { get; init; } = -1;
@@ -26,7 +26,7 @@ public sealed class AggressionModule : PartModule, ICustomData
 
     public void Parse(DataParser parser, JToken token)
     {
-        if (token["start_parts"] != null) StartParts = parser.ParseListWithType<Part>(token, "start_parts");
+        StartParts = ParseOptional(parser, token, "start_parts");
         EndParts = parser.ParseListWithType<Part>(token, "end_parts");
     }
 
@@ -43,6 +43,6 @@ public sealed class AggressionModule : PartModule, ICustomData
         isActiveLast = isActive;
         if (!isActive) nextAvailableTime = clock.Scaled + Cooldown;
         if (SpeedMultiplier > 0) movable?.SetSpeedMultiplier(isActive ? SpeedMultiplier : 1);
-        if ((isActive ? StartParts : EndParts) is { } parts) Run(parts, Parent);
+        Run(isActive ? StartParts : EndParts, Parent);
     }
 }

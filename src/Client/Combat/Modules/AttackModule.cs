@@ -46,7 +46,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     public virtual void Parse(DataParser parser, JToken token)
     {
         AttackParts = parser.ParseListWithType<Part>(token, "parts");
-        if (token["self_parts"] != null) EndSelfParts = parser.ParseListWithType<Part>(token, "self_parts");
+        EndSelfParts = ParseOptional(parser, token, "self_parts");
     }
 
     public virtual IEnumerable<float> GetDamage(int level) =>

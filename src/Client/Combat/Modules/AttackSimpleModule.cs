@@ -26,7 +26,7 @@ public class AttackSimpleModule : PartModule, ICustomData
     public void Parse(DataParser parser, JToken token)
     {
         AttackParts = parser.ParseListWithType<Part>(token, "parts");
-        if (token["self_parts"] != null) EndSelfParts = parser.ParseListWithType<Part>(token, "self_parts");
+        EndSelfParts = ParseOptional(parser, token, "self_parts");
     }
 
     public void StartAttack(IEntity target) => CreateAttack(target).Forget();

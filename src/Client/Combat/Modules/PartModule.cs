@@ -3,6 +3,8 @@ using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Parts;
 using Halden.Combat.Registry;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Modules;
 
@@ -15,6 +17,9 @@ public abstract class PartModule : BaseModule
     [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
 
     PartActivator? activator;
+
+    /// <summary>Parts that the data may leave out.</summary>
+    protected static List<Part> ParseOptional(DataParser parser, JToken token, string key) => token[key] == null ? [] : parser.ParseListWithType<Part>(token, key);
 
     /// <summary>Without anybody waiting for it.</summary>
     protected void Run(IReadOnlyList<Part> parts, IEntity target) => DoParts(parts, target, default, entityService.Life).Forget();

@@ -21,7 +21,7 @@ public sealed class VictimModule : PartModule, IVictim, ICustomData
     [DataName("priority")] public int Priority { get; init; }
     [DataName("is_show_health_bar")] public bool IsShowHealthBar { get; init; } = true;
     [DataName("god_mode_multiplier")] public float GodModeMultiplier { get; init; } = 1;
-    [DataName("damage_parts", Ignore = true)] public List<Part>? DamageParts { get; private set; }
+    [DataName("damage_parts", Ignore = true)] public List<Part> DamageParts { get; private set; } = [];
 
     public bool IsAlive => health > 0;
     public bool ShowHealthBar => IsShowHealthBar && IsAlive;
@@ -39,10 +39,7 @@ public sealed class VictimModule : PartModule, IVictim, ICustomData
         }
     }
 
-    public void Parse(DataParser parser, JToken token)
-    {
-        if (token["damage_parts"] != null) DamageParts = parser.ParseListWithType<Part>(token, "damage_parts");
-    }
+    public void Parse(DataParser parser, JToken token) => DamageParts = ParseOptional(parser, token, "damage_parts");
 
     public override void Initialize(IEntity parent) => health = MaxHealth;
     public override void Dispose() => health = 0;
@@ -53,7 +50,7 @@ public sealed class VictimModule : PartModule, IVictim, ICustomData
         health -= amount;
         eventDispatcher.Trigger(new OnDamageTaken(Parent));
         CheckNexusState();
-        if (DamageParts != null && Parent.GetModuleComponent<IAttacker>() is { } attacker && !attacker.HasTargetInAttackRadius()) Run(DamageParts, Parent);
+        if (DamageParts.Count > 0 && Parent.GetModuleComponent<IAttacker>() is { } attacker && !attacker.HasTargetInAttackRadius()) Run(DamageParts, Parent);
     }
 
     protected override void Detach() => maxHealth = maxHealth.Copy();

@@ -86,9 +86,7 @@ public sealed class EntityController : IInitializable, IDisposable
         try
         {
             GiveUp(waiting).Forget();
-            if (await commandServer.SendCommandWithTransaction(command, waiting.Token)) return await created.Task.WaitAsync(waiting.Token);
-            EngineConsole.LogWarning($"The server refused {command.GetType().Name}");
-            return null;
+            return await commandServer.SendCommandWithTransaction(command, waiting.Token) ? await created.Task.WaitAsync(waiting.Token) : null;
         }
         finally
         {

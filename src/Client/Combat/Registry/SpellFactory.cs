@@ -29,7 +29,7 @@ public sealed class SpellFactory(Scope container)
     {
         if (!gameController.IsGameRunning) return SpawnLocal(model, position, playerId, level == TowerFactory.OwnLevel ? userCardsController.GetCardLevel(model.Id) : level);
         var spell = await entityController.RequestSpell(playerId, MakeRequest(model, position, playerId)) as Spell;
-        if (spell == null) EngineConsole.LogWarning($"Failed to cast spell {model.Id}");
+        if (spell == null) EngineConsole.LogWarning("Failed to cast spell: Transaction failed");
         return spell;
     }
 

@@ -42,7 +42,7 @@ public sealed class TowerFactory(Scope container)
             return SpawnLocal(par);
         }
         var tower = await entityController.RequestTower(par.PlayerId, MakeRequest(par, isFree, isBonusCard)) as ITower;
-        if (tower == null) EngineConsole.LogWarning($"Failed to spawn tower {par.EntityId}");
+        if (tower == null) EngineConsole.LogWarning("Failed to spawn tower: Transaction failed");
         else if (!isFree) TakeMana(par.PlayerId);
         return tower;
     }
