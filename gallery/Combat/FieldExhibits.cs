@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Halden.Combat.Biomes;
 using Halden.Combat.Models;
 using Halden.Combat.Models.Effects;
 
@@ -14,9 +15,18 @@ static class FieldExhibits
 
     /// <summary>Two opponents of the server after a minute and a half.</summary>
     [Exhibit("battlefield", After = 10)]
-    static async Task Fight(Scenes scenes, Clock clock)
+    static Task Fight(Scenes scenes, Clock clock) => Fight(scenes, clock, seed: 3);
+
+    [Exhibit("winter", After = 10)]
+    static Task FightInWinter(Scenes scenes, Clock clock, BiomeService biomes)
     {
-        scenes.Replace("sheet").Add(new Battlefield { Seed = 3 });
+        biomes.SetActiveBiome("biome_winter");
+        return Fight(scenes, clock, seed: 5);
+    }
+
+    static async Task Fight(Scenes scenes, Clock clock, int seed)
+    {
+        scenes.Replace("sheet").Add(new Battlefield { Seed = seed });
         clock.Speed = 10;
         await Wait.Seconds(9, Timing.Unscaled);
         clock.Speed = 1;

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Combat.Biomes;
 using Halden.Common;
 using Halden.Data.Settings;
 using Halden.Data.Sync;
@@ -51,6 +52,7 @@ public sealed class Battlefield : Component, ITickable
     {
         await project.Get<StaticFileController>().LoadFrom("server", Object.Life);
         await Task.WhenAll(project.Get<IEnumerable<IService>>().Select(service => service.LoadService(Object.Life)));
+        await project.Get<BiomeController>().InstantiateEnvironment(Object.Life);
         var content = new BattleContent(new(new DataParser()));
         for (int seed = Seed; ; seed++)
         {

@@ -100,7 +100,7 @@ public sealed class PlayerTests : IDisposable
         IData[] lies =
         [
             new SaveDeckCommand { ident = "0", cardIds = stolen }, new SaveDeckCommand { ident = "0", cardIds = twice }, new SaveDeckCommand { ident = "9", cardIds = deck },
-            new SaveDeckCommand { ident = "0", cardIds = ["archer"] }, new SaveUserCommand { name = " " }, new SaveUserCommand(), new ChangeBiomeCommand { biomeId = "biome_moon" },
+            new SaveDeckCommand { ident = "0", cardIds = ["archer"] }, new SaveUserCommand { name = " " }, new SaveUserCommand(), new ChangeBiomeCommand { biomeId = "biome_winter" },
             new SaveFlagCommand { ident = new('x', 101) }, new CardLevelUpCommand { cardId = new("unicorn") },
         ];
         Assert.All(lies, lie => Assert.False(game.Await(commands.SendCommandWithTransaction(lie, default))));

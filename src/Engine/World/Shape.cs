@@ -250,7 +250,9 @@ public sealed class Shape
     static Vertex Corner(Vector3 position, Vector3 normal, Paint p) =>
         new(position, normal, default, Pack(p.Color), Pack(new(p.Side, p.Glow, p.Sway, p.Ground)));
 
-    static uint Pack(Vector4 v)
+    internal static Vector4 Unpack(uint color) => new Vector4(color & 255, color >> 8 & 255, color >> 16 & 255, color >> 24) / 255;
+
+    internal static uint Pack(Vector4 v)
     {
         v = Vector4.Clamp(v, Vector4.Zero, Vector4.One) * 255 + new Vector4(.5f);
         return (uint)v.X | (uint)v.Y << 8 | (uint)v.Z << 16 | (uint)v.W << 24;

@@ -20,9 +20,6 @@ public sealed class GameContent(DataParser parser)
     public Dictionary<string, T> Table<T>(string name, bool parseWithType = false) where T : class =>
         parser.ParseDictionary<string, T>(Read(name), parseWithType).ToDictionary(entry => entry.Key, entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read"));
 
-    /// <summary>The names of a table's records.</summary>
-    public IEnumerable<string> Names(string table) => ((JObject)DataParser.ParseJson(Read(table))).Properties().Select(entry => entry.Name);
-
     public ServerRules Rules { get; } = parser.Parse<ServerRules>(File.ReadAllText(Assets.PathOf("server.json")))!;
 
     /// <summary>The texts of all languages, by the names of these.</summary>

@@ -1,4 +1,5 @@
 using Halden.Common;
+using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Net;
 using Quillfen.Stratum.Data;
@@ -8,7 +9,7 @@ using Server.Frame;
 namespace Server.Players;
 
 /// <summary>Shows players to themselves and to others, and takes what they change about themselves.</summary>
-public sealed class Profiles(PlayerStore players, GameContent content)
+public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent content)
 {
     const int longestNickname = 20, mostPlayers = 200;
 
@@ -51,7 +52,7 @@ public sealed class Profiles(PlayerStore players, GameContent content)
     [Answers]
     void ChangeBiome(ChangeBiomeCommand command, Session session)
     {
-        if (!Biomes.Contains(command.biomeId)) throw new Refusal($"There is no biome '{command.biomeId}'");
+        if (!BiomesOf(players.Get(session.Player)).allowedBiomeIds.Contains(command.biomeId)) throw new Refusal($"The biome '{command.biomeId}' is not open");
         Change(session, player => player.Biome = command.biomeId);
     }
 
@@ -82,8 +83,7 @@ public sealed class Profiles(PlayerStore players, GameContent content)
         pvpDrawTotal = player.Draws,
     };
 
-    IEnumerable<string> Biomes => content.Names("biomes");
-    UserBiomeData BiomesOf(Player player) => new() { activeBiomeId = player.Biome, allowedBiomeIds = [.. Biomes] };
+    UserBiomeData BiomesOf(Player player) => new() { activeBiomeId = player.Biome, allowedBiomeIds = [.. unlocks.Of(player, RewardTypeEnum.BiomeUnlock)] };
     string LeagueOf(Player player) => content.Rules.leagues.Last(league => league.from <= player.Rating).id;
 
     IEnumerable<Player> Find(PlayerId[] ids) =>

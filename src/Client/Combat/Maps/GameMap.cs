@@ -17,6 +17,7 @@ public sealed class GameMap : Component
     [ZInject] readonly GameSettings settings = null!;
 
     public MapGrid Grid { get; private set; } = null!;
+    public Season Season { get; private set; } = Season.Summer;
     public List<EntityTileInfo> Entities { get; } = [];
     public List<IObstacle> Obstacles { get; } = [];
     public List<ITurf> Ground { get; } = [];
@@ -32,8 +33,9 @@ public sealed class GameMap : Component
 
     void CreateTurf(MapData data)
     {
-        var names = biomeService.GetActiveBiome(gameService.GameMode)?.Turfs;
-        var kinds = Array.ConvertAll(data.TurfIds, tile => FindTile(names?.GetValueOrDefault(tile.Id) ?? tile.Id));
+        var biome = biomeService.GetActiveBiome(gameService.GameMode);
+        Season = Season.Of(biome?.BiomeId);
+        var kinds = Array.ConvertAll(data.TurfIds, tile => FindTile(biome?.Turfs.GetValueOrDefault(tile.Id) ?? tile.Id));
         var cells = new Cover[data.Turf.Length];
         for (int i = 0; i < data.Turf.Length; i++)
         {
@@ -47,7 +49,7 @@ public sealed class GameMap : Component
                 if (data.TurfIds[number - 1].BlockTypes is not MoveTypeEnum.None and var blocked) Obstacles.Add(new Obstacle(Grid.GetPosition(i), blocked, false));
             }
         }
-        Object.Add(new Landscape(new Terrain(Grid.Width, Grid.Height, (x, z) => cells[Grid.GetIndex(new MapCell(x, z))])).Object);
+        Object.Add(new Landscape(new Terrain(Grid.Width, Grid.Height, (x, z) => cells[Grid.GetIndex(new MapCell(x, z))]), Season).Object);
     }
 
     void CreateEntities(MapData data)

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Combat.Models.Field;
 using Halden.Combat.Paths;
 using Quillfen.Stratum.Logging;
 
@@ -13,6 +14,7 @@ public sealed class MapModel(string mapId) : IDisposable
     /// <summary>What it was built from.</summary>
     public MapData Data { get; private set; } = new();
     public CellBox Bounds { get; private set; }
+    public Season Season { get; private set; } = Season.Summer;
     /// <summary>A training puts its own in their place.</summary>
     public EntityTileInfo[] Entities { get; set; } = [];
     public IObstacle[] Obstacles { get; private set; } = [];
@@ -28,7 +30,7 @@ public sealed class MapModel(string mapId) : IDisposable
         map.CreateMap(mapData);
         Bounds = new(default, map.Grid.Width, map.Grid.Height);
         Map.SetGrid(map.Grid);
-        (Data, Entities, Obstacles, Turf) = (mapData, [.. map.Entities], [.. map.Obstacles], [.. map.Ground]);
+        (Data, Season, Entities, Obstacles, Turf) = (mapData, map.Season, [.. map.Entities], [.. map.Obstacles], [.. map.Ground]);
     }
 
     public void Dispose()

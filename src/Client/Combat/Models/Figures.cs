@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Engine;
 
@@ -10,7 +11,7 @@ public static class Figures
         (from type in typeof(Figures).Assembly.GetTypes()
          from model in type.GetCustomAttributes<ModelAttribute>()
          select (model.Id, type)).ToDictionary());
-    static readonly Dictionary<string, Figure> made = [];
+    static readonly ConcurrentDictionary<string, Figure> made = [];
 
     public static IEnumerable<string> Ids => types.Value.Keys;
 

@@ -67,6 +67,7 @@ public sealed class CombatCamera : Component
     void OnGameInit(OnGameInit game)
     {
         map = game.Level.Map.Bounds;
+        cam.Background = game.Level.Map.Season.Paint(Palette.Meadow.Color);
         Fit();
     }
 

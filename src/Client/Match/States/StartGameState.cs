@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Combat.Biomes;
 using Halden.Combat.Maps;
 using Halden.Data;
 using Halden.Match.Battle;
@@ -12,12 +13,15 @@ namespace Halden.Match.States;
 /// <summary>Waits until somebody says which match is played here, then lays out its level.</summary>
 public sealed class StartGameState : LoadingState
 {
+    [ZInject] readonly BiomeController biomeController = null!;
     [ZInject] readonly CombatTutorialPresenter combatTutorialPresenter = null!;
     [ZInject] readonly Scope container = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
     [ZInject] readonly GamePresenter gamePresenter = null!;
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly MapController mapController = null!;
+
+    bool isFurnished;
 
     protected override async Task Load(CancellationToken token)
     {
@@ -31,6 +35,8 @@ public sealed class StartGameState : LoadingState
         if (gameService.IsMission) await combatTutorialPresenter.LoadAndShowWindow(token);
         await Wait.Until(() => gameService.HasGame, token);
 
+        if (!isFurnished) await biomeController.InstantiateEnvironment(token);
+        isFurnished = true; // The next opponent is awaited in the same forest.
         var game = gameService.CurrentGame!;
         game.Level = await CreateLevel(game.MapId, token);
         EngineConsole.Log($"Level bounds: {game.Level.Map.Bounds}");

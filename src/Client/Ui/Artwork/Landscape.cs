@@ -7,10 +7,15 @@ namespace Halden.Ui.Artwork;
 /// <summary>What grows or stands on the tile of a map's or a biome's preview.</summary>
 sealed record Landscape(string Name) : Sprite
 {
-    static readonly SKColor lawn = Colors.Of("#A3D26B"), earth = Colors.Of("#8E6A45"), leaf = Colors.Of("#3FA07A"), trunk = Colors.Of("#8E5640");
+    static readonly SKColor lawn = Colors.Of("#A3D26B"), snow = Colors.Of("#E9F1FA"), earth = Colors.Of("#8E6A45"), leaf = Colors.Of("#3FA07A"), trunk = Colors.Of("#8E5640");
 
     [Sprites("biomes")]
-    static Sprite? Biome(string name) => name == "forest" ? new OnTile(new Landscape(name), lawn, earth) : null;
+    static Sprite? Biome(string name) => name switch
+    {
+        "forest" => new OnTile(new Landscape(name), lawn, earth),
+        "winter" => new OnTile(new Landscape(name), snow, earth),
+        _ => null,
+    };
 
     [Sprites("maps")]
     static Sprite? Map(string name) => name switch
@@ -27,7 +32,7 @@ sealed record Landscape(string Name) : Sprite
         canvas.Scale(area.Width / 100);
         switch (Name)
         {
-            case "forest": DrawPine(canvas, 30, 84, 1); DrawPine(canvas, 74, 80, .9f); DrawPine(canvas, 52, 98, 1.25f); break;
+            case "forest" or "winter": DrawPine(canvas, 30, 84, 1); DrawPine(canvas, 74, 80, .9f); DrawPine(canvas, 52, 98, 1.25f); break;
             case "orchard": DrawTree(canvas, 28, 84); DrawTree(canvas, 74, 82); DrawTree(canvas, 51, 102); break;
             case "brook": DrawWater(canvas); DrawPine(canvas, 24, 76, .9f); DrawTree(canvas, 80, 100); break;
             case "playroom": DrawBlock(canvas, 30, 88, "#F0475A"); DrawBlock(canvas, 70, 88, "#3C86FF"); DrawBlock(canvas, 50, 68, "#FFD23F"); break;
@@ -35,13 +40,13 @@ sealed record Landscape(string Name) : Sprite
         canvas.Restore();
     }
 
-    static void DrawPine(SKCanvas canvas, float x, float y, float size)
+    void DrawPine(SKCanvas canvas, float x, float y, float size)
     {
         canvas.Fill(Brush.Polygon(0, new(x - 3, y), new(x + 3, y), new(x + 3, y - 12 * size), new(x - 3, y - 12 * size)), trunk);
         for (int level = 0; level < 3; level++)
         {
             float low = y - (8 + 13 * level) * size, half = (18 - 4 * level) * size, top = low - 24 * size;
-            canvas.Fill(Brush.Polygon(1, new(x - half, low), new(x, top), new(x, low + 3 * size)), Motions.Blend(leaf, SKColors.White, .16f));
+            canvas.Fill(Brush.Polygon(1, new(x - half, low), new(x, top), new(x, low + 3 * size)), Name == "winter" ? snow : Motions.Blend(leaf, SKColors.White, .16f));
             canvas.Fill(Brush.Polygon(1, new(x + half, low), new(x, top), new(x, low + 3 * size)), Motions.Blend(leaf, SKColors.Black, .12f));
         }
     }

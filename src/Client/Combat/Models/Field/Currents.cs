@@ -5,26 +5,17 @@ using static Halden.Combat.Models.Palette;
 namespace Halden.Combat.Models.Field;
 
 /// <summary>Streaks of foam that drift down the river of the field.</summary>
-public sealed class Currents : Visual, ITickable
+public sealed class Currents : Drift
 {
     static readonly Mesh streak = new Shape().Triangle(new(-.5f, 0, 0), new(0, 0, .5f), new(.5f, 0, 0), White with { Glow = 1 }).Triangle(new(-.5f, 0, 0), new(.5f, 0, 0), new(0, 0, -.5f), White with { Glow = 1 }).Mesh(false);
 
-    [ZInject] readonly Clock clock = null!;
-    [ZInject] readonly Scenes scenes = null!;
-    Terrain? terrain;
-
-    /// <summary>The ground may come later than its river.</summary>
-    public void Tick() => terrain ??= scenes.Active?.GetBelow<Landscape>().FirstOrDefault()?.Terrain;
-
-    protected override void Draw(Joint root)
+    protected override void Draw(Joint root, Terrain terrain, double time)
     {
-        if (terrain == null) return;
-        double time = clock.Scaled * .22;
         for (int x = -Terrain.Aside; x < terrain.Width + Terrain.Aside; x++)
             for (int z = 0; z < terrain.Depth; z++)
             {
                 if (terrain[x, z] != Cover.Water || terrain[x + 1, z] is not (Cover.Water or Cover.Bridge)) continue;
-                float part = (float)((time + Terrain.Hash(x, z)) % 1), size = MathF.Sin(part * MathF.PI);
+                float part = (float)((time * .22 + Terrain.Hash(x, z)) % 1), size = MathF.Sin(part * MathF.PI);
                 var at = new Vector3(x + .3f + part, -.16f, z + .2f + .6f * Terrain.Hash(z, x));
                 if (root.List.Camera.Shows(at, .5f)) (root.At(at.X, at.Y, at.Z).Stretch(.42f * size, 1, .07f * size) with { Look = new(Vector3.One, .55f, Matter: Matter.Decal) }).Draw(streak);
             }

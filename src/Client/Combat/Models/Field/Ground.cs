@@ -12,7 +12,7 @@ public sealed class Ground
 
     readonly Terrain terrain;
 
-    public Ground(Terrain terrain, Action<Shape, int, int> furnish)
+    public Ground(Terrain terrain, Season season, Action<Shape, int, int> furnish)
     {
         this.terrain = terrain;
         for (int z = -Terrain.Beyond; z < terrain.Depth + Terrain.Beyond; z += block)
@@ -25,7 +25,7 @@ public sealed class Ground
                         Cover(shape, i, j);
                         furnish(shape, i, j);
                     }
-                Blocks.Add((shape.Mesh(false), new(x + block / 2f, 0, z + block / 2f)));
+                Blocks.Add((season.Paint(shape.Mesh(false)), new(x + block / 2f, 0, z + block / 2f)));
             }
     }
 

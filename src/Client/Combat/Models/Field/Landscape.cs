@@ -10,12 +10,13 @@ public sealed class Landscape : Visual
     static readonly Appearance soil = Appearance.Plain with { Matter = Matter.Ground }, plant = Appearance.Plain with { Outline = .6f };
 
     readonly Ground ground;
+    readonly Season season;
     readonly List<(Mesh Mesh, Matrix4x4 Place)> scenery = [];
 
-    public Landscape(Terrain terrain)
+    public Landscape(Terrain terrain, Season? season = null)
     {
-        Terrain = terrain;
-        ground = new(terrain, Furnish);
+        (Terrain, this.season) = (terrain, season ?? Season.Summer);
+        ground = new(terrain, this.season, Furnish);
     }
 
     public Terrain Terrain { get; }
@@ -66,7 +67,7 @@ public sealed class Landscape : Visual
         }
     }
 
-    void Put(Mesh what, Vector3 at, float scale = 1, float turn = 0) => scenery.Add((what, Shape.Place(at.X, 0, at.Z, turn, 0, 0, scale)));
+    void Put(Mesh what, Vector3 at, float scale = 1, float turn = 0) => scenery.Add((season.Dress(what), Shape.Place(at.X, 0, at.Z, turn, 0, 0, scale)));
 
     static void Strew(Shape shape, Shape what, Vector3 at, float scale) => shape.Add(what, Shape.Place(at.X, 0, at.Z, 0, 0, 0, scale));
 
