@@ -1,5 +1,7 @@
 using Engine;
+using Halden.Cards.ChestOpening;
 using Halden.Cards.Rewards;
+using Halden.Cards.RewardWindow;
 using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Match;
@@ -53,6 +55,32 @@ static class RewardExhibits
         var view = new GameResultsView();
         Loop.Current.Post(_ => view.ApplyGameResult(result, result == GameResultEnum.Win ? 1 : 3, result == GameResultEnum.Win ? 3 : 1, default).Forget(), null);
         return view;
+    }
+
+    [Exhibit("reward_money", After = 1)]
+    static Task Money(RewardsPresenter presenter) => presenter.LoadOrShowWindow(null, [new(CurrencyTypeEnum.Hard, 30)], default);
+
+    [Exhibit("reward_card", After = 1)]
+    static Task Card(RewardsPresenter presenter) => presenter.LoadOrShowWindow(null, [Item(RewardTypeEnum.CardExp, "storm_coil", 2)], default);
+
+    [Exhibit("chest_closed", After = 1.5)]
+    static Task Closed(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: false);
+
+    [Exhibit("chest_money", After = 3)]
+    static Task ChestMoney(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
+
+    [Exhibit("chest_card", After = 7.9)]
+    static Task ChestCard(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
+
+    [Exhibit("chest_results", After = 25)]
+    static Task ChestResults(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
+
+    static async Task Open(OpenChestRewardPopupPresenter presenter, bool isAutomatic)
+    {
+        await presenter.LoadWindow(default);
+        await presenter.ShowAndWait("chest_sun", isAutomatic, applyRewards: true,
+            [new(CurrencyTypeEnum.Soft, 1250), new(CurrencyTypeEnum.Hard, 30),
+             Item(RewardTypeEnum.CardExp, "archer", 24), Item(RewardTypeEnum.CardExp, "turtle_pond", 18), Item(RewardTypeEnum.CardExp, "mana_mine", 6), Item(RewardTypeEnum.CardExp, "cannon", 8), Item(RewardTypeEnum.CardExp, "storm_coil", 2)], default);
     }
 
     static ItemData Item(RewardTypeEnum type, string item, int count = 1) => new(type, count) { item = item };

@@ -21,7 +21,10 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     readonly List<RewardInfo> rewardsQueue = [];
     readonly Dictionary<string, Queue<long>> chestsAd = [];
     /// <summary>The chest whose contents are coming, over any number of commands.</summary>
-    string? waitChestId;
+    ChestGroup? waitChest;
+
+    /// <summary>Counts the commands that brought something to show.</summary>
+    public int ReceivedBatches { get; private set; }
 
     public void Initialize()
     {
@@ -41,13 +44,16 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     /// <param name="chestId">Null for a group that is no chest's.</param>
     public bool PullRewards(out ItemData[] output, out string? chestId)
     {
-        string? id = chestId = rewardsQueue.FirstOrDefault()?.ChestId;
-        output = [.. rewardsQueue.TakeWhile(info => info.ChestId == id).Select(info => info.Reward)];
-        if (output.Length == 0) return false;
-        rewardsQueue.RemoveRange(0, output.Length);
-        EngineConsole.Log($"Pull {output.Length} rewards");
-        return true;
+        var chest = rewardsQueue.FirstOrDefault()?.Chest;
+        chestId = chest?.Id;
+        output = Take(rewardsQueue.TakeWhile(info => info.Chest == chest));
+        return output.Length > 0;
     }
+
+    /// <summary>Takes what has come for a chest that is open already: loose things and more of its own, but no other chest, not even one of the same kind.</summary>
+    /// <param name="since">The number of batches when it was opened.</param>
+    public ItemData[] PullRewards(string chestId, int since) => Take(rewardsQueue.Where(info =>
+        info.Batch > since && (info.Chest == null || (info.Chest.Id == chestId && !rewardsQueue.Any(other => other.Chest == info.Chest && other.Reward.type == RewardTypeEnum.Chest)))));
 
     /// <summary>All that waits, for whoever only looks.</summary>
     public IEnumerable<ItemData> GetPoolRewards() => rewardsQueue.Select(info => info.Reward);
@@ -59,11 +65,12 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     {
         if (command.isSilent)
         {
-            userInventoryController.AddItems(command.items);
+            userInventoryController.AddKeptItems(command.items);
             return;
         }
         RewardInfo[] received = [.. command.items.Select(Receive).OfType<RewardInfo>()];
         if (received.Length == 0) return;
+        ReceivedBatches++;
         rewardsQueue.AddRange(received.OrderBy(info => info.IsOfChest));
         eventDispatcher.Trigger<OnRewardsReceived>();
     }
@@ -73,22 +80,32 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     {
         switch (item.type)
         {
-            case RewardTypeEnum.ChestStart when waitChestId == null:
-                waitChestId = item.item;
-                return new(new() { type = RewardTypeEnum.Chest, item = item.item, count = item.count }, waitChestId);
+            case RewardTypeEnum.ChestStart when waitChest == null:
+                waitChest = new(item.item ?? "");
+                return Wait(new() { type = RewardTypeEnum.Chest, item = item.item, count = item.count });
             case RewardTypeEnum.ChestStart:
-                EngineConsole.LogError($"Failed to receive chest: Already chest with id {waitChestId}");
+                EngineConsole.LogError($"Failed to receive chest: Already chest with id {waitChest.Id}");
                 return null;
-            case RewardTypeEnum.ChestEnd when waitChestId == null:
+            case RewardTypeEnum.ChestEnd when waitChest == null:
                 EngineConsole.LogError($"Failed to receive chest: No chest for {item.item}");
                 return null;
             case RewardTypeEnum.ChestEnd:
-                if (item.item == waitChestId) waitChestId = null;
-                else EngineConsole.LogError($"Failed to receive chest: Failed to link {item.item} to {waitChestId}");
+                if (item.item == waitChest.Id) waitChest = null;
+                else EngineConsole.LogError($"Failed to receive chest: Failed to link {item.item} to {waitChest.Id}");
                 return null;
             default:
-                return new(item, waitChestId);
+                return Wait(item);
         }
+    }
+
+    RewardInfo Wait(ItemData item) => new(item, waitChest, ReceivedBatches + 1);
+
+    ItemData[] Take(IEnumerable<RewardInfo> infos)
+    {
+        RewardInfo[] taken = [.. infos];
+        foreach (var info in taken) rewardsQueue.Remove(info);
+        if (taken.Length > 0) EngineConsole.Log($"Pull {taken.Length} rewards");
+        return [.. taken.Select(info => info.Reward)];
     }
 
     void OnChestAdAvailableCommand(OnChestAdAvailableCommand command)
@@ -101,13 +118,22 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     {
         rewardsQueue.Clear();
         chestsAd.Clear();
-        waitChestId = null;
+        waitChest = null;
     }
 
-    sealed record RewardInfo(ItemData Reward, string? ChestId)
+    sealed class ChestGroup(string id)
     {
+        public string Id => id;
+    }
+
+    sealed class RewardInfo(ItemData reward, ChestGroup? chest, int batch)
+    {
+        public ItemData Reward => reward;
+        public ChestGroup? Chest => chest;
+        public int Batch => batch;
+
         /// <summary>These come after the loose ones of their batch.</summary>
-        public bool IsOfChest => ChestId != null || Reward.type == RewardTypeEnum.Chest;
+        public bool IsOfChest => chest != null || reward.type == RewardTypeEnum.Chest;
     }
 }
 

@@ -13,6 +13,9 @@ public sealed class AdsService : IService
     public async Task LoadService(CancellationToken token) =>
         actions = (await gameDictionaryFactory.SpawnAsync<AdvertData>("monetization", token)).Data.actions;
 
+    /// <summary>A desktop has no films to show, so whoever offers one hides it.</summary>
+    public bool IsAvailable(string actionId) => false;
+
     public string GetPlacementId(string actionId) =>
         actions.GetValueOrDefault(actionId)?.placementId ?? throw new ArgumentException("Ad action not found: " + actionId);
 }

@@ -65,6 +65,22 @@ sealed record CardFoot(Rarity Rarity) : Sprite
     }
 }
 
+/// <summary>A card that nobody has turned over yet.</summary>
+public sealed record CardBack(Rarity Rarity) : Sprite
+{
+    public override float Margin => 34;
+
+    public override void Draw(SKCanvas canvas, SKRect area)
+    {
+        float unit = CardMeasure.Unit(area);
+        canvas.Save();
+        new CardFrame(Rarity).Draw(canvas, area);
+        canvas.Restore();
+        canvas.Fill(Brush.Diamond(area.Middle(), 96 * unit, 124 * unit, 4 * unit), Rarity.Top);
+        canvas.Fill(Brush.Diamond(area.Middle(), 46 * unit, 60 * unit, 3 * unit), Rarity.Foot);
+    }
+}
+
 /// <summary>Frame and picture at once, for a card that shows only a part of its colours.</summary>
 sealed record WholeCard(Rarity Rarity, Sprite Picture) : Sprite
 {

@@ -1,7 +1,10 @@
 using Engine;
 using Halden.Cards.Inventory;
+using Halden.Cards.Rewards;
+using Halden.Cards.RewardWindow;
 using Halden.Data;
 using Halden.Guilds;
+using Halden.Pve;
 using Halden.Pve.Survival;
 using Halden.Shops.BankShop;
 using Halden.Ui.Home;
@@ -17,6 +20,9 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
     [ZInject] readonly HomePresenter homePresenter = null!;
     [ZInject] readonly SurvivalPresenter survivalPresenter = null!;
     [ZInject] readonly GuildsPresenter guildsPresenter = null!;
+    [ZInject] readonly PveService pveService = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
+    [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
     readonly HashSet<object> lockOwners = [];
 
     /// <summary>The whole top bar is to be blocked, or no longer.</summary>
@@ -78,8 +84,38 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
         view?.SetBlockMenuGuild(isBlocked);
     }
 
-    protected override void OnShow() => eventDispatcher.Subscribe<OnMainScrollHighlight>(Highlight);
-    protected override void OnHide() => eventDispatcher.Unsubscribe<OnMainScrollHighlight>(Highlight);
+    protected override void OnShow()
+    {
+        eventDispatcher.Subscribe<OnMainScrollHighlight>(Highlight);
+        eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
+        eventDispatcher.Subscribe<OnGUILayersChanged>(OnRewardsReceived);
+    }
+
+    protected override void OnHide()
+    {
+        eventDispatcher.Unsubscribe<OnMainScrollHighlight>(Highlight);
+        eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
+        eventDispatcher.Unsubscribe<OnGUILayersChanged>(OnRewardsReceived);
+    }
+
+    /// <summary>Where the player rests he is shown what he was given; elsewhere it waits.</summary>
+    void OnRewardsReceived()
+    {
+        bool isResting = IsTab(MainScrollTabEnum.Home) || (IsTab(MainScrollTabEnum.Survival) && string.IsNullOrEmpty(pveService.GetCurrentRegionId()));
+        if (isResting && !HasOverlay() && !rewardsPresenter.IsShown && !rewardsPresenter.IsLoading) ShowRewards(GetDisposeToken()).Forget();
+    }
+
+    async Task ShowRewards(CancellationToken token)
+    {
+        try
+        {
+            while (rewardsController.PullRewards(out var items, out string? chestId)) await rewardsPresenter.LoadOrShowWindow(chestId, items, token);
+        }
+        finally
+        {
+            if (rewardsPresenter.IsShown) rewardsPresenter.CloseWindow();
+        }
+    }
 
     void Highlight(OnMainScrollHighlight request) => view!.Highlight(IndexOf(request.Tab), request.Time);
 

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine;
+using Halden.Cards.Rewards;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Wallet;
+using Halden.Services.Audio;
+using Halden.Services.Localization;
+using Halden.Ui;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Cards.ChestOpening;
+
+/// <summary>Money that comes out of a chest, and how the player's own grows by it.</summary>
+public sealed class ChestCurrencyPanel : ChestPanel
+{
+    const float currencyTickTimeDelay = .1f, currencyTickTime = .8f;
+
+    [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
+    [ZInject] readonly WalletController walletController = null!;
+    readonly Image currencyIcon = new() { CatchesTaps = false }, currencyTotalIcon = new() { CatchesTaps = false };
+    readonly Text currencyTitleLabel = Title("", 76), currencyAmountLabel = Outlined("", 100), currencyTotalTitleLabel = Sentence("", 34), currencyTotalLabel = Label("", 56);
+
+    public async Task Reveal(ItemData[] rewards, Vector2 from, CancellationToken token)
+    {
+        Begin();
+        var currency = rewards[0].currencyItem;
+        long start = walletController.GetMoney(currency);
+        int amount = rewards.Sum(reward => reward.count);
+        Apply(rewards, start, amount);
+        audioController.PlayCurrency(currency);
+        await FlyOut(from, token);
+        await Explain(token);
+        await Motions.Change(Object, currencyTickTime, () => start, value => currencyTotalLabel.Value = GuiHelpers.ToNumberString(value), start + amount, (from, to, part) => from + (long)((to - from) * (double)part))
+            .Ease(Ease.OutQuint).Delay(currencyTickTimeDelay).ToTask(token);
+        await Leave(token);
+    }
+
+    protected override Component Build()
+    {
+        flying.With(currencyIcon.Size(460, 460));
+        info.With(
+            currencyTitleLabel.Pin(.5f, .5f, 0, 730), currencyAmountLabel.Pin(.5f, .5f, 0, 90),
+            Column(8, currencyTotalTitleLabel, Row(14, currencyTotalIcon.Size(64, 64), currencyTotalLabel)).Pin(.5f, .5f, 0, -740));
+        return base.Build();
+    }
+
+    void Apply(ItemData[] rewards, long start, int amount)
+    {
+        string nameKey = rewardsController.GetDefaultNameKeyByRewards(rewards);
+        currencyTitleLabel.Value = localizationService.LocalizedOrKey(nameKey);
+        (currencyAmountLabel.Value, currencyAmountLabel.Color) = (GuiHelpers.ToNumberString(amount, alwaysSign: true), Helper.GetCurrencyColor(rewards[0].currencyItem));
+        currencyTotalTitleLabel.Value = localizationService.LocalizedOrKey($"general_your_{nameKey}");
+        currencyTotalLabel.Value = GuiHelpers.ToNumberString(start);
+        currencyIcon.Sprite = PrizePicture.Of(rewardsController.GetDefaultIconByRewards(rewards, RewardIconTypeEnum.Default));
+        currencyTotalIcon.Sprite = Sprites.Find(walletController.GetCurrencyIconPath(rewards[0].currencyItem) ?? "icons/question");
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Engine;
+using Halden.App;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Ui;
+using Halden.Ui.Animations;
+using Halden.Ui.Kit;
+using Quillfen.Stratum.Logging;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Cards.ChestOpening;
+
+/// <summary>All that lay in a chest: the cards fan out above it, the rarest in front, and its money lies below.</summary>
+public sealed class ChestResults : Widget
+{
+    const float resultsOneRewardShowTime = .3f, delayBetweenRewards = .12f, resultsAdRewardsDelay = .6f, resultsAdRewardsShowTime = .3f, resultsAdRewardsScale = 1.3f;
+    /// <summary>Where the light comes from.</summary>
+    static readonly Vector2 chest = new(0, -200);
+    static readonly (Vector2 Place, float Width, float Turn)[] fan =
+        [(new(0, 350), 340, 0), (new(-278, 440), 230, 13), (new(278, 440), 230, -13), (new(-390, 160), 176, 24), (new(390, 160), 176, -24), (new(-430, -80), 140, 30), (new(430, -80), 140, -30)];
+
+    [ZInject] readonly CardService cardService = null!;
+    readonly Stack trails = Layers(), cards = Layers(), money = Row(28);
+    readonly Key adButton = new(Tone.Lime, Icon("advert", 66, 0, Tone.Lime.Label), Label(Tone.Lime, "chest_btn_film", 46)), confirmButton = new(Tone.Yellow, "general_btn_continue", 60) { Glows = true };
+    readonly ButtonAnimation buttonAnimation = new();
+    readonly List<OpenChestBaseRewardView> resultsItems = [];
+
+    public event Action? onAdClick, onConfirmClick;
+
+    public Button ConfirmButton => confirmButton;
+
+    /// <param name="hasAd">A film would add something.</param>
+    public async Task Show(ItemData[] rewards, bool hasAd, CancellationToken token)
+    {
+        foreach (var item in resultsItems) item.Object.Destroy();
+        resultsItems.Clear();
+        trails.Object.DestroyChildren();
+        adButton.Object.Active = confirmButton.Object.Active = false;
+        Object.Active = true;
+        Add(rewards);
+        if (hasAd) AddAdvert();
+
+        var fades = new Sequence(Object);
+        foreach (var (i, item) in resultsItems.Index()) fades.Insert(delayBetweenRewards * i, Appear(item, .6f, resultsOneRewardShowTime, Ease.OutBack));
+        await fades.ToTask(token);
+        await Task.WhenAll(from button in hasAd ? [adButton, confirmButton] : new[] { confirmButton } select buttonAnimation.Animate(button.Object, ignoreTimeScale: false).ToTask(token));
+    }
+
+    /// <summary>What a film has brought takes the place of its offer and shines.</summary>
+    public Task Append(ItemData[] rewards, CancellationToken token)
+    {
+        foreach (var offer in resultsItems.OfType<OpenChestAdRewardView>().ToArray())
+        {
+            resultsItems.Remove(offer);
+            offer.Object.Destroy();
+        }
+        var sequence = new Sequence(Object).Pause(resultsAdRewardsDelay);
+        foreach (var item in Add(rewards))
+            sequence.Append(Appear(item, resultsAdRewardsScale, resultsAdRewardsShowTime, Ease.OutQuad)).Append(() => item.EnableHighlight()).Pause(resultsOneRewardShowTime);
+        return sequence.ToTask(token);
+    }
+
+    protected override Component Build() =>
+        Layers(
+            trails.Fill(), cards.Fill(), money.Pin(.5f, .5f, 0, -618),
+            Row(32, adButton.Width(420), confirmButton.Grow()).Size(952, 152).Pin(.5f, 0, 0, 176));
+
+    protected override void Created()
+    {
+        Object.Active = false;
+        confirmButton.Clicked += () => onConfirmClick?.Invoke();
+        adButton.Clicked += AskForAdvert;
+    }
+
+    /// <summary>Makes a tile for each card and each currency.</summary>
+    OpenChestBaseRewardView[] Add(ItemData[] rewards)
+    {
+        var groups = rewards.GroupBy(reward => (reward.type, reward.item)).ToLookup(group => group.Key.type, group => group.ToArray());
+        foreach (var type in groups.Where(group => group.Key is not (RewardTypeEnum.CardExp or RewardTypeEnum.Currency))) EngineConsole.LogError($"Failed to show a reward: Unknown reward type '{type.Key}'");
+        OpenChestBaseRewardView[] added =
+        [
+            .. groups[RewardTypeEnum.CardExp].Select(group => (Card: cardService.GetCardSync(new(group[0].item)), Amount: group.Sum(item => item.count)))
+                .Where(entry => entry.Card != null).OrderByDescending(entry => entry.Card!.Rarity).Select((entry, i) => AddCard(entry.Card!, entry.Amount)),
+            .. groups[RewardTypeEnum.Currency].Select(group => AddTo(money, new OpenChestCurrencyRewardView(group[0].currencyItem, group.Sum(item => item.count)))),
+        ];
+        resultsItems.AddRange(added);
+        return added;
+    }
+
+    OpenChestCardRewardView AddCard(ICard card, int amount)
+    {
+        var (place, width, turn) = fan[Math.Min(cards.Object.Children.Count, fan.Length - 1)];
+        var way = chest - place;
+        var trail = new Image(LightBeam.Trail) { CatchesTaps = false }.Size(.68f * width, way.Length()).Pin(.5f, .5f, place.X + way.X / 2, place.Y + way.Y / 2);
+        trail.Rect.Rotation = float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y));
+        trails.With(trail);
+        var view = AddTo(cards, new OpenChestCardRewardView(card, amount, width).Pin(.5f, .5f, place.X, place.Y));
+        view.Rect.Rotation = turn;
+        // Those before it are rarer and lie in front.
+        view.Object.Index = 0;
+        return view;
+    }
+
+    void AddAdvert()
+    {
+        var offer = AddTo(money, new OpenChestAdRewardView());
+        offer.onClick += AskForAdvert;
+        resultsItems.Add(offer);
+    }
+
+    void AskForAdvert()
+    {
+        adButton.Object.Active = false;
+        onAdClick?.Invoke();
+    }
+
+    static T AddTo<T>(Stack parent, T view) where T : Component
+    {
+        parent.With(view);
+        return view;
+    }
+
+    static Sequence Appear(OpenChestBaseRewardView item, float scale, float time, Func<float, float> ease)
+    {
+        item.Rect.Scale = new(scale);
+        var group = item.Object.GetOrAddComponent<Group>();
+        group.Alpha = 0;
+        return new Sequence(item.Object).Append(item.Rect.ScaleTo(1, time).Ease(ease)).Join(group.FadeTo(1, time));
+    }
+}

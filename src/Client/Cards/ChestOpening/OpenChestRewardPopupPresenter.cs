@@ -1,0 +1,63 @@
+using Engine;
+using Halden.Cards.Chests;
+using Halden.Cards.Rewards;
+using Halden.Data;
+using Halden.Data.Inventory;
+using Halden.Services.Ads;
+using Halden.Ui;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Cards.ChestOpening;
+
+/// <summary>Opens chests one after the other. Whoever has one to open loads the window before and closes it after.</summary>
+public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewardPopupView>, IDefaultBindGlobal
+{
+    [ZInject] readonly AdsService adsService = null!;
+    [ZInject] readonly ChestsService chestsService = null!;
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
+    [ZInject] readonly UserInventoryController userInventoryController = null!;
+
+    string openChest = "";
+    int receivedBefore;
+
+    public override UILayerEnum Layer => UILayerEnum.Popups;
+    public override UIFlags Flags => UIFlags.IgnoreTopBar;
+    protected override string Key => settings.openChestRewardPopup;
+
+    /// <param name="autoMode">The chest opens and closes by itself.</param>
+    /// <param name="applyRewards">False when somebody else adds the contents to what the player owns.</param>
+    /// <param name="rewards">What lies in the chest.</param>
+    public async Task ShowAndWait(string chestId, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
+    {
+        long? adKey = rewardsController.TakeChestAdKey(chestId);
+        (openChest, receivedBefore) = (chestId, rewardsController.ReceivedBatches);
+        if (!IsShown) ShowWindow();
+        if (chestsService.GetChest(chestId) is not { } chest)
+        {
+            EngineConsole.LogError($"Failed to show chest rewards: No chest with id '{chestId}'");
+            if (applyRewards) userInventoryController.AddKeptItems(rewards);
+            return;
+        }
+        float speed = clock.Speed;
+        try
+        {
+            await view!.ApplyReward(chest, adKey != null && adsService.IsAvailable(OpenChestRewardPopupView.AdActionId), autoMode, applyRewards, rewards, token);
+        }
+        finally
+        {
+            clock.Speed = speed;
+        }
+    }
+
+    protected override void OnShow() => eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
+    protected override void OnHide() => eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
+
+    /// <summary>What comes while the chest is open belongs to it.</summary>
+    void OnRewardsReceived()
+    {
+        if (rewardsController.PullRewards(openChest, receivedBefore) is not { Length: > 0 } rewards) return;
+        userInventoryController.AddKeptItems(rewards);
+        view!.AppendAdRewards(rewards, GetDisposeToken()).Forget();
+    }
+}

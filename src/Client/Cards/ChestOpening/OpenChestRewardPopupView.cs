@@ -1,0 +1,185 @@
+using Engine;
+using Halden.App;
+using Halden.Cards.Chests;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Data.Inventory;
+using Halden.Services.Audio;
+using Halden.Services.Localization;
+using Halden.Ui;
+using Halden.Ui.Kit;
+using Quillfen.Stratum.Logging;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Cards.ChestOpening;
+
+/// <summary>
+/// Opens a chest: a tap lifts the lid, each thing comes out by itself, and in the end all of them are seen together.
+/// While the screen is held everything runs faster; a tap hurries what is shown right now.
+/// </summary>
+[Template("open_chest_reward_popup")]
+public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
+{
+    const float timeScale = 3, shortCloseTime = 1, longCloseTime = 7, chestShowTime = .4f, rewardDelayTime = .19f, lightTime = .6f, closedLight = .5f, pulse = 1.08f, pulseTime = .8f;
+    const string adActionId = "chest_film";
+
+    [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly CardService cardService = null!;
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly UserInventoryController userInventoryController = null!;
+    readonly ChestPreview chestContainer = new();
+    readonly ChestCardPanel cardContainer = new();
+    readonly ChestCurrencyPanel currencyContainer = new();
+    readonly ChestResults resultsContainer = new();
+    readonly Image light = Shine(1050);
+    readonly Text titleLabel = Title("", 84), cardNumberLabel = Small("", Colors.Cream, 32), tapLabel = Heading("chest_tap_to_open", 52);
+    readonly Stack cardNumberContainer;
+    float defaultTimeScale = 1;
+    Pointer? pointer;
+    bool lockTimeScale, isTapped, isConfirmed, hasAskedForAdvert;
+
+    public OpenChestRewardPopupView() =>
+        cardNumberContainer = Row(8, Icon("cards", 37, 0), Small("chest_cards_left", Colors.Cream, 32), cardNumberLabel).Pad(20, 0, 20, 0).On(Strip(cut: 15)).Height(56);
+
+    /// <summary>With the advert that the player wants to see.</summary>
+    public event Action<string>? onAdClick;
+
+    public static string AdActionId => adActionId;
+    public override Button? EnterButton => resultsContainer.ConfirmButton;
+
+    /// <summary>Ends when the player has seen everything. What an interruption hides from him is counted all the same.</summary>
+    /// <param name="hasAd">A film would add something.</param>
+    /// <param name="autoMode">Runs without the player.</param>
+    public async Task ApplyReward(ChestModel chest, bool hasAd, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
+    {
+        token = this.GetTokenWithDestroy(token);
+        var unseen = new Queue<ItemData[]>(rewards.GroupBy(reward => reward.type).Select(group => group.ToArray()));
+        try
+        {
+            await Open(chest, autoMode, token);
+            ShowCardNumber(rewards.Count(reward => reward.type == RewardTypeEnum.CardExp));
+            for (; unseen.TryPeek(out var group); Count(unseen.Dequeue())) await Reveal(group, token);
+            (cardNumberContainer.Object.Active, titleLabel.Object.Active) = (false, true);
+            await resultsContainer.Show(rewards, hasAd, token);
+            (lockTimeScale, clock.Speed) = (true, defaultTimeScale);
+            double end = clock.Scaled + (hasAd ? longCloseTime : shortCloseTime);
+            await Wait.Until(() => isConfirmed || (autoMode && !hasAskedForAdvert && clock.Scaled >= end), token);
+        }
+        finally
+        {
+            while (unseen.TryDequeue(out var group)) Count(group);
+        }
+
+        void Count(ItemData[] group)
+        {
+            if (applyRewards) userInventoryController.AddKeptItems(group);
+        }
+    }
+
+    public Task AppendAdRewards(ItemData[] rewards, CancellationToken token) => resultsContainer.Append(rewards, this.GetTokenWithDestroy(token));
+
+    public void Press(Pointer pointer)
+    {
+        if (this.pointer != null || lockTimeScale) return;
+        (this.pointer, clock.Speed) = (pointer, timeScale);
+    }
+
+    public void Release(Pointer pointer)
+    {
+        if (this.pointer != pointer) return;
+        (this.pointer, clock.Speed) = (null, defaultTimeScale);
+    }
+
+    public void Click(Pointer pointer)
+    {
+        if (isTapped && !lockTimeScale) clock.Speed = timeScale;
+        isTapped = true;
+    }
+
+    protected override Component Build() =>
+        Layers(
+            new Ground(Hue.Home).Fill(), new Image(Dark(.55f)).Fill(),
+            Layers(
+                light.Pin(.5f, .5f, 0, -340),
+                titleLabel.Pin(.5f, 1, 0, -128), cardNumberContainer.Pin(.5f, 1, 0, -96),
+                chestContainer.Pin(.5f, .5f, 0, -350), tapLabel.Pin(.5f, .5f, 0, -760),
+                cardContainer.Fill(), currencyContainer.Fill(), resultsContainer.Fill())
+            .OnStage());
+
+    protected override void Created()
+    {
+        resultsContainer.onConfirmClick += () => isConfirmed = true;
+        resultsContainer.onAdClick += () =>
+        {
+            hasAskedForAdvert = true;
+            onAdClick?.Invoke(adActionId);
+        };
+        tapLabel.Rect.ScaleTo(pulse, pulseTime).Ease(Ease.InOutSine).Repeat(Rounds.Yoyo);
+    }
+
+    /// <summary>The closed chest waits for a tap, if there is a model of it to tap on.</summary>
+    async Task Open(ChestModel chest, bool autoMode, CancellationToken token)
+    {
+        (defaultTimeScale, lockTimeScale, isTapped, isConfirmed, hasAskedForAdvert) = (clock.Speed, false, false, false, false);
+        titleLabel.Value = localizationService.LocalizedOrKey(chest.Name ?? "");
+        foreach (var part in (Component[])[cardContainer, currencyContainer, resultsContainer, cardNumberContainer, tapLabel]) part.Object.Active = false;
+        (titleLabel.Object.Active, light.Alpha) = (true, closedLight);
+        bool hasPreview = chestContainer.Show(chest.Preview);
+        await Wait.Seconds(chestShowTime, Timing.Scaled, token);
+        if (hasPreview && !autoMode)
+        {
+            (isTapped, tapLabel.Object.Active) = (false, true);
+            await Wait.Until(() => isTapped, token);
+            tapLabel.Object.Active = false;
+        }
+        isTapped = true;
+        audioController.PlaySound(AudioConstant.chestOpen);
+        titleLabel.Object.Active = false;
+        light.Rect.Scale = new(.6f);
+        light.FadeTo(1, lightTime);
+        light.Rect.ScaleTo(1, lightTime);
+        chestContainer.Open();
+        await Wait.Seconds(rewardDelayTime, Timing.Scaled, token);
+    }
+
+    async Task Reveal(ItemData[] group, CancellationToken token)
+    {
+        if (group[0].type == RewardTypeEnum.Currency)
+            foreach (var currency in group.GroupBy(reward => reward.currencyItem))
+            {
+                BeginReveal();
+                await currencyContainer.Reveal([.. currency], chestContainer.Mouth, token);
+            }
+        else if (group[0].type == RewardTypeEnum.CardExp) await RevealCards([.. group.GroupBy(reward => reward.item ?? "", reward => reward.count)], token);
+        else EngineConsole.LogError($"Failed to show a reward: Unknown type {group[0].type}");
+    }
+
+    async Task RevealCards(IGrouping<string, int>[] cards, CancellationToken token)
+    {
+        for (int i = 0; i < cards.Length; i++)
+        {
+            cardNumberLabel.Value = $"{cards.Length - i - 1}";
+            if (cardService.GetCardSync(new(cards[i].Key)) is { } card)
+            {
+                BeginReveal();
+                await cardContainer.Reveal(card, cards[i].Sum(), chestContainer.Mouth, token);
+            }
+            else EngineConsole.LogError($"Failed to show a reward: Card '{cards[i].Key}' not found");
+        }
+    }
+
+    /// <summary>The chest throws out the next thing, and a tap has hurried the last one only.</summary>
+    void BeginReveal()
+    {
+        chestContainer.Open();
+        if (pointer == null) clock.Speed = defaultTimeScale;
+    }
+
+    void ShowCardNumber(int count)
+    {
+        cardNumberContainer.Object.Active = count > 1;
+        cardNumberLabel.Value = $"{count}";
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine;
+using Halden.Cards.ChestOpening;
+using Halden.Data;
+using Halden.Data.Inventory;
+using Halden.Ui;
+using Halden.Ui.TopBar;
+
+namespace Halden.Cards.RewardWindow;
+
+/// <summary>
+/// Shows what the player was given, group by group; chests are opened. It stays open between the groups: whoever has no more closes it.
+/// Then money and experience may fly into the top bar.
+/// </summary>
+public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindGlobal
+{
+    [ZInject] readonly OpenChestRewardPopupPresenter openChestRewardPopupPresenter = null!;
+    [ZInject] readonly UserInventoryController userInventoryController = null!;
+    readonly List<(Vector2 Place, ItemData[] Rewards)> floatRewards = [];
+
+    public override UILayerEnum Layer => UILayerEnum.Popups;
+    public override UIFlags Flags => UIFlags.IgnoreTopBar;
+    protected override string Key => settings.rewards;
+
+    public Task LoadOrShowWindow(string? chestId, ItemData[] rewards, CancellationToken token) => LoadOrShowWindow(false, false, true, Vector2.Zero, "", chestId, rewards, token);
+
+    /// <param name="floatIconsWorldPos">From where the rewards fly into the top bar.</param>
+    public Task LoadOrShowWindow(Vector2 floatIconsWorldPos, string? chestId, ItemData[] rewards, CancellationToken token) =>
+        LoadOrShowWindow(true, false, true, floatIconsWorldPos, "", chestId, rewards, token);
+
+    /// <param name="autoMode">Goes on by itself after a second.</param>
+    /// <param name="applyRewards">False when the caller adds them to what the player owns.</param>
+    /// <param name="title">Empty for the usual one.</param>
+    /// <param name="chestId">The chest that the group is of, if any.</param>
+    public async Task LoadOrShowWindow(bool hasFloatIcons, bool autoMode, bool applyRewards, Vector2 floatIconsWorldPos, string title, string? chestId, ItemData[] rewards, CancellationToken token)
+    {
+        if (string.IsNullOrEmpty(chestId) && !rewards.Any(RewardsView.IsShown))
+        {
+            if (applyRewards) userInventoryController.AddKeptItems(rewards);
+            if (hasFloatIcons) Float(floatIconsWorldPos, rewards);
+            return;
+        }
+        await Wait.Until(() => !IsLoading, token);
+        if (view == null) await LoadWindow(token);
+        if (!IsShown) ShowWindow();
+        if (!string.IsNullOrEmpty(chestId))
+        {
+            await OpenChest(autoMode, applyRewards, title, chestId, rewards, token);
+            return;
+        }
+        await view!.ApplyRewards(title, autoMode, applyRewards, rewards, token);
+        if (hasFloatIcons) floatRewards.Add((floatIconsWorldPos, rewards));
+    }
+
+    protected override void OnHide()
+    {
+        foreach (var (place, rewards) in floatRewards) Float(place, rewards);
+        floatRewards.Clear();
+    }
+
+    void Float(Vector2 place, ItemData[] rewards)
+    {
+        foreach (var currency in rewards.Where(reward => reward.type == RewardTypeEnum.Currency).GroupBy(reward => reward.currencyItem))
+            eventDispatcher.Trigger(new OnTopBarFloatIcon(currency.Key, place, currency.Sum(reward => reward.count)));
+        int exp = rewards.Where(reward => reward.type == RewardTypeEnum.PlayerExp).Sum(reward => reward.count);
+        if (exp > 0) eventDispatcher.Trigger(new OnTopBarFloatIcon(TopBarModeEnum.Level, place, exp));
+    }
+
+    /// <summary>First the chest itself is shown; when more of its contents comes later, it is open already.</summary>
+    async Task OpenChest(bool autoMode, bool applyRewards, string title, string chestId, ItemData[] rewards, CancellationToken token)
+    {
+        if (rewards is [{ type: RewardTypeEnum.Chest } chest, ..])
+        {
+            await view!.ApplyRewards(title, autoMode, applyRewards, [chest], token);
+            rewards = rewards[1..];
+        }
+        if (rewards.Length == 0) return;
+        await openChestRewardPopupPresenter.LoadWindow(token);
+        try
+        {
+            await openChestRewardPopupPresenter.ShowAndWait(chestId, autoMode, applyRewards, rewards, token);
+        }
+        finally
+        {
+            openChestRewardPopupPresenter.CloseWindow();
+        }
+    }
+}
