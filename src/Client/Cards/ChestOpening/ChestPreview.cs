@@ -12,7 +12,11 @@ namespace Halden.Cards.ChestOpening;
 /// <summary>A chest in three dimensions. Opened, it throws back its lid; light and treasure come out of it.</summary>
 public sealed class ChestPreview : Widget
 {
-    const float size = 1240, lightTime = .5f, hop = .05f, hopTime = .4f, scatterTime = .9f;
+    /// <summary>The picture is no larger than the open chest needs; its middle lies above that of the closed one.</summary>
+    const float size = 720, fieldOfView = 8.74f, cameraHeight = .6f, above = 157;
+    /// <summary>Then nothing moves any more, and the camera can rest.</summary>
+    const float settleTime = 1;
+    const float lightTime = .5f, hop = .05f, hopTime = .4f, scatterTime = .9f;
     static readonly Vector2 mouth = new(0, 60);
     static readonly Quaternion rotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(-170), float.DegreesToRadians(8), float.DegreesToRadians(2));
     /// <summary>Where coins and gems come to rest in the air around the chest.</summary>
@@ -42,7 +46,7 @@ public sealed class ChestPreview : Widget
         (isOpen, light.Alpha) = (false, 0);
         scattered.Object.DestroyChildren();
         if (string.IsNullOrEmpty(path)) return false;
-        model = previewController.PushPreview(path, Vector3.Zero, rotation, Vector3.One, new(new(0, .2f, -12), Quaternion.Identity, orthographic: false, fov: 15, size: -1, ((int)size, (int)size)));
+        model = previewController.PushPreview(path, Vector3.Zero, rotation, Vector3.One, new(new(0, cameraHeight, -12), Quaternion.Identity, orthographic: false, fieldOfView, size: -1, ((int)size, (int)size)));
         model.Get<EntityBehaviour>()?.SetPreviewColor(settings);
         chestIcon.Texture = previewController.PreviewTexture;
         return true;
@@ -57,14 +61,20 @@ public sealed class ChestPreview : Widget
         isOpen = true;
         model?.GetBelow<Animator>().First().SetTrigger("Open");
         light.FadeTo(1, lightTime);
+        new Sequence(Object).Pause(settleTime).Append(() =>
+        {
+            if (IsOnTop) previewController.PreviewCamera!.Object.Active = false;
+        });
         sparks.Play();
         foreach (var (icon, place, size, turn) in treasure) Scatter(Icon(icon, size, 5), place, turn);
     }
 
     protected override Component Build() =>
-        Layers(light.Size(960, 800).Pin(.5f, .5f, 0, 490), chestIcon.Size(size, size).Pin(.5f, .5f), scattered.Pin(.5f, .5f), sparks.Size(500, 300).Pin(.5f, .5f, mouth.X, mouth.Y));
+        Layers(light.Size(960, 800).Pin(.5f, .5f, 0, 490), chestIcon.Size(size, size).Pin(.5f, .5f, 0, above), scattered.Pin(.5f, .5f), sparks.Size(500, 300).Pin(.5f, .5f, mouth.X, mouth.Y));
 
     protected override void Disabled() => Clear();
+
+    bool IsOnTop => model.Exists() && previewController.PickPreviewSceneObject() == model;
 
     void Scatter(Image thing, Vector2 place, float turn)
     {
@@ -78,7 +88,7 @@ public sealed class ChestPreview : Widget
     void Clear()
     {
         // A new scene may have taken it along.
-        if (model.Exists() && previewController.PickPreviewSceneObject() == model) previewController.PopPreview();
+        if (IsOnTop) previewController.PopPreview();
         model = null;
     }
 }
