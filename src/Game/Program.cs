@@ -1,15 +1,16 @@
 using Engine;
 using Halden.App;
+using Halden.Net;
 using Halden.Ui.Kit;
 using Halden.Ui.Splash;
 using Quillfen.Network.Http;
-using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 using Server.Ports;
 
 var server = Option("--server") is { } other ? new(other) : ServerProcess.Address;
 if (await ServerProcess.Run(args, server)) return;
 LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
+ProjectInstaller.Prepare();
 ServerProcess.Start(server);
 ServiceAddress.Local = server;
 using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
@@ -20,18 +21,9 @@ using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), pl
 // A flow that somebody started and forgot fails here at the latest.
 TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
 using var card = new SoundCard(app.Sounds, app.Loop);
-// Every restart passes through the empty scene; the splash is shown by then.
-app.Scope.Get<EventDispatcher>().Subscribe<OnSceneChanged>(change =>
-{
-    if (change.SceneName != "empty") return;
-    ServerProcess.Start(server);
-    ServerProcess.WaitFor(server);
-});
+app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(server, token);
 if (Option("--scene") is { } scene) app.Scenes.Replace(scene);
 else app.Begin();
-// The splash is on the screen while the server gets ready.
-window.Frame(app);
-ServerProcess.WaitFor(server);
 window.Run(app, framesPerSecond: 30);
 
 string? Option(string name) => args.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();

@@ -32,6 +32,9 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
 
     public string staticHost => login.staticHost ?? "";
 
+    /// <summary>Comes before every sign-in: a server of the program's own may have to start first.</summary>
+    public Func<CancellationToken, Task> PrepareServer { get; set; } = static _ => Task.CompletedTask;
+
     public void Initialize()
     {
         facade.Main.OnStateChanged += state => OnStateChanged(facade.Main, state);
@@ -39,10 +42,11 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     }
 
     /// <summary>False when it gave up; then the fatal window is open, and its button begins anew.</summary>
-    public Task<bool> ConnectToKinlay(CancellationToken token)
+    public async Task<bool> ConnectToKinlay(CancellationToken token)
     {
+        await PrepareServer(token);
         statisticController.SendApplicationWatch(kinlay_login_initiated);
-        return Try(nameof(ConnectToKinlay), kinlay_login_success, kinlay_login_failed, token, async () =>
+        return await Try(nameof(ConnectToKinlay), kinlay_login_success, kinlay_login_failed, token, async () =>
         {
             login = await kinlayConnect.Connect();
             return login.error;

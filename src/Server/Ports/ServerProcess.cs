@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using Engine;
 using Server.Frame;
 
 namespace Server.Ports;
@@ -13,6 +14,7 @@ public static class ServerProcess
 
     const string serve = "--serve", untilLeft = "--until-left";
     static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromSeconds(20);
+    static Process? started;
 
     /// <summary>When the command line asks for it, this process is the server: until it is stopped or, when a game has started it, some time after the last client has left.</summary>
     public static async Task<bool> Run(string[] arguments, Uri address)
@@ -30,16 +32,18 @@ public static class ServerProcess
         return true;
     }
 
-    /// <summary>Starts a server on this machine unless one listens there already. It takes a moment until it does.</summary>
+    /// <summary>Starts a server on this machine unless one listens there already or is about to.</summary>
     public static void Start(Uri address)
     {
-        if (address.IsLoopback && !Listens(address)) Process.Start(Environment.ProcessPath!, [serve, untilLeft, "--server", $"{address}"]);
+        if (address.IsLoopback && !Listens(address) && started is not { HasExited: false }) started = Process.Start(Environment.ProcessPath!, [serve, untilLeft, "--server", $"{address}"]);
     }
 
-    public static void WaitFor(Uri address)
+    /// <summary>The same; then lets the game go on until the server listens, or has had time enough.</summary>
+    public static Task Prepare(Uri address, CancellationToken token)
     {
+        Start(address);
         var waiting = Stopwatch.StartNew();
-        while (address.IsLoopback && !Listens(address) && waiting.Elapsed < patience) Thread.Sleep(20);
+        return Wait.Until(() => !address.IsLoopback || Listens(address) || waiting.Elapsed > patience, token);
     }
 
     static bool Listens(Uri address)

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -11,11 +10,10 @@ namespace Halden.Ui.Kit;
 sealed class MainBackground : Graphic, ITickable
 {
     const float width = 216, height = 120;
-    const int columns = 10, rows = 32, stepsPerSecond = 10;
-    static readonly SKSize pattern = new(columns * width, rows * height / 2);
+    const int stepsPerSecond = 10;
     /// <summary>In stage units a second, along the edges of the tiles.</summary>
-    static readonly Vector2 patternMoveSpeed = new(9, 5);
-    static readonly SKPaint patternMaterial = new() { Shader = DrawPattern() };
+    static readonly (double X, double Y) patternMoveSpeed = (9, 5);
+    static readonly SKPath tile = Brush.Diamond(default, width - 14, height - 8);
 
     [ZInject] readonly Screen screen = null!;
     [ZInject] readonly Clock clock = null!;
@@ -28,45 +26,40 @@ sealed class MainBackground : Graphic, ITickable
 
     protected override void Paint(SKCanvas canvas, SKSize size, Pictures pictures)
     {
-        double time = (double)step / stepsPerSecond;
-        if (time > 0) DrawAll(canvas, SKRect.Create(size), new((float)(time * patternMoveSpeed.X % pattern.Width), (float)(time * patternMoveSpeed.Y % pattern.Height)));
+        if (step > 0) Draw(canvas, size, (double)step / stepsPerSecond);
         else pictures.Draw(canvas, new Resting(), size);
     }
 
-    static void DrawAll(SKCanvas canvas, SKRect area, Vector2 offset)
+    static void Draw(SKCanvas canvas, SKSize size, double time)
     {
-        canvas.Save();
-        canvas.Translate(offset.X, offset.Y);
-        canvas.DrawRect(area.Left - offset.X, area.Top - offset.Y, area.Width, area.Height, patternMaterial);
-        canvas.Restore();
-        using (var shader = SKShader.CreateRadialGradient(new(area.Width * .3f, area.Height * .08f), area.Height * .6f, [SKColors.White.Fade(.16f), SKColors.White.Fade(0)], SKShaderTileMode.Clamp))
+        DrawTiles(canvas, size, time * patternMoveSpeed.X, time * patternMoveSpeed.Y);
+        var area = SKRect.Create(size);
+        using (var shader = SKShader.CreateRadialGradient(new(size.Width * .3f, size.Height * .08f), size.Height * .6f, [SKColors.White.Fade(.16f), SKColors.White.Fade(0)], SKShaderTileMode.Clamp))
         using (var light = new SKPaint { Shader = shader })
             canvas.DrawRect(area, light);
         canvas.Shade(Brush.Cut(area, 0), area, 0, (0, Colors.Of("#0C0718", .5f)), (.08f, Colors.Of("#0C0718", 0)), (.72f, SKColors.Black.Fade(0)), (1, SKColors.Black.Fade(.35f)));
     }
 
-    /// <summary>A part of the lattice that can be laid side by side: what crosses an edge goes on at the opposite one.</summary>
-    static SKShader DrawPattern()
+    /// <summary>Those tiles of the endless lattice that can be seen when it has moved so far.</summary>
+    static void DrawTiles(SKCanvas canvas, SKSize size, double x, double y)
     {
-        var area = SKRect.Create(pattern);
-        using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(area);
-        for (int row = 0; row <= rows; row++)
-            for (int column = 0; column <= columns; column++) DrawTile(canvas, row, column);
-        return recorder.EndRecording().ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SKFilterMode.Linear, SKMatrix.Identity, area);
-    }
-
-    static void DrawTile(SKCanvas canvas, int row, int column)
-    {
-        float chance = Brush.Chance(column % columns, row % rows);
-        if (chance <= .58f) return;
-        var middle = new SKPoint(column * width - (row % 2 != 0 ? width / 2 : 0), row * height / 2);
-        canvas.Fill(Brush.Diamond(middle, width - 14, height - 8), chance > .8f ? SKColors.White.Fade((chance - .78f) * .22f) : SKColors.Black.Fade((chance - .55f) * .42f));
+        using var paint = new SKPaint { IsAntialias = true };
+        for (int row = (int)Math.Floor(-y / height * 2); row * height / 2 + y < size.Height + height / 2; row++)
+            for (int column = (int)Math.Floor(-x / width) - 1; column * width + x < size.Width + width / 2; column++)
+            {
+                float chance = Brush.Chance(column, row);
+                if (chance <= .58f) continue;
+                paint.Color = chance > .8f ? SKColors.White.Fade((chance - .78f) * .22f) : SKColors.Black.Fade((chance - .55f) * .42f);
+                float left = (float)(column * width + x + (row % 2 != 0 ? width / 2 : 0)), top = (float)(row * height / 2 + y);
+                canvas.Translate(left, top);
+                canvas.DrawPath(tile, paint);
+                canvas.Translate(-left, -top);
+            }
     }
 
     sealed record Resting : Sprite
     {
         public override bool IsScenery => true;
-        public override void Draw(SKCanvas canvas, SKRect area) => DrawAll(canvas, area, Vector2.Zero);
+        public override void Draw(SKCanvas canvas, SKRect area) => MainBackground.Draw(canvas, area.Size, 0);
     }
 }
