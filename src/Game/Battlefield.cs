@@ -2,9 +2,11 @@ using Engine;
 using Halden.App;
 using Halden.Combat.Biomes;
 using Halden.Common;
+using Halden.Data.Profile;
 using Halden.Data.Settings;
 using Halden.Data.Sync;
 using Halden.Match;
+using Halden.Net;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 using Server.Combat;
@@ -52,6 +54,8 @@ public sealed class Battlefield : Component, ITickable
     {
         await project.Get<StaticFileController>().LoadFrom("server", Object.Life);
         await Task.WhenAll(project.Get<IEnumerable<IService>>().Select(service => service.LoadService(Object.Life)));
+        if (project.Get<UserController>().Rating < 0) // Nobody has signed in.
+            project.Get<QvCommandServer>().SimulateCommand(new OnSyncUserCommand { data = new() { nickname = "Player", biomes = new() { activeBiomeId = "biome_forest" } } });
         await project.Get<BiomeController>().InstantiateEnvironment(Object.Life);
         var content = new BattleContent(new(new DataParser()));
         for (int seed = Seed; ; seed++)

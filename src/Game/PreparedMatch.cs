@@ -19,7 +19,7 @@ public static class PreparedMatch
         var level = new LevelModel(new(map.MapId));
         level.Map.CreateMap(battle, map);
         var game = new GameModel { PlayerId = Player, PlayerIds = [Player, Enemy], Level = level, CustomPlayerDeck = deck };
-        battle.Get<GameService>().SetGameMode(GameModeEnum.DebugRoom);
+        battle.Get<GameService>().SetGameMode(GameModeEnum.Practice);
         battle.Get<GameService>().SetGameInfo(game);
         battle.Get<MapController>().Reinitialize(game.PlayerIds, level.Map.Bounds);
         battle.Get<EventDispatcher>().Trigger(new OnGameInit(level, Player, game.PlayerIds));

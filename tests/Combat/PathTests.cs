@@ -87,7 +87,7 @@ public class PathTests
         var curves = Enumerable.Range(0, 20).Select(_ => Way()).ToArray();
         Assert.All(curves, way => Assert.Equal((new MapCell(5, 4), new MapCell(5, 15)), (way[0], way[^1])));
         Assert.True(curves.Select(way => string.Concat(way)).Distinct().Count() > 1);
-        field.Get<GameService>().SetGameMode(GameModeEnum.DebugRoom); // else straight on.
+        field.Get<GameService>().SetGameMode(GameModeEnum.Practice); // else straight on.
         var wall = Enumerable.Range(0, 10).Select(x => field.Tower("brick_wall", x, 8, enemy)).ToArray();
         Assert.Contains(new MapCell(10, 8), Way());
         field.Tower("brick_wall", 10, 8, enemy);

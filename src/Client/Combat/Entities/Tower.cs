@@ -87,6 +87,7 @@ public sealed class Tower(TowerParameters par) : BaseEntity<TowerModel>(par.Mode
 
     public override Task DOLookAt(IEntity entity, float time)
     {
+        if (View?.Skin.TowerHead == null) return Task.CompletedTask;
         Turn(entity.Position, time);
         return Wait.Seconds(time, Timing.Scaled, entityService.Life);
     }

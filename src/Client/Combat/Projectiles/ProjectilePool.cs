@@ -16,7 +16,9 @@ public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<Projecti
     {
         try
         {
-            Spawn(blueprint).Fire(options);
+            var shot = Spawn(blueprint);
+            shot.Object.Name = $"bullet_{++count}";
+            shot.Fire(options);
         }
         catch (ArgumentException)
         {
@@ -24,10 +26,5 @@ public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<Projecti
         }
     }
 
-    protected override ProjectileBehaviour Make(Scope container, string template)
-    {
-        var shown = container.Instantiate<Visual>(template, Parent).Object;
-        shown.Name = $"bullet_{++count}";
-        return shown.Add(new ProjectileBehaviour());
-    }
+    protected override ProjectileBehaviour Make(Scope container, string template) => container.Instantiate<Visual>(template, Parent).Object.Add(new ProjectileBehaviour());
 }
