@@ -1,8 +1,9 @@
 using Engine;
+using Halden.Ui.TopBar;
 
 namespace Halden.Ui;
 
-/// <summary>Escape and Enter press the buttons that the uppermost window names for them.</summary>
+/// <summary>Escape and Enter press the buttons that the uppermost window names for them; an open menu closes first.</summary>
 public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
 {
     [ZInject] readonly Keyboard keyboard = null!;
@@ -16,7 +17,7 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
         var view = guiController.GetCurrentPresenter(false)?.GetView()?.Object.Get<BaseView>();
         var button = command switch
         {
-            EditCommand.Escape => view?.EscapeButton,
+            EditCommand.Escape => guiController.TopBarPanel?.Get<TopBarView>()?.EscapeButton ?? view?.EscapeButton,
             EditCommand.Enter => view?.EnterButton,
             _ => null,
         };

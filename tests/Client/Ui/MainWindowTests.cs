@@ -114,4 +114,26 @@ public class MainWindowTests
         Assert.Equal(lit, game.Colour("startButton"));
         Assert.Equal(SKColors.Black, game.Colour("hamburgerButton"));
     }
+
+    [Fact]
+    public void The_menu_closes_at_a_tap_anywhere_and_at_escape()
+    {
+        using var game = new HeadlessGame();
+        OpenMenu(game);
+        foreach (var close in (Action[])[() => TapCorner(game), () => game.App.Keyboard.Edit(EditCommand.Escape)])
+        {
+            game.Click("hamburgerButton");
+            game.See("settingsButton");
+            close();
+            game.Run();
+            Assert.False(game.Root.Find("settingsButton")!.IsLive);
+        }
+    }
+
+    static void TapCorner(HeadlessGame game)
+    {
+        game.App.Pointers.Down(Pointer.Mouse, new(30, 30));
+        game.Run();
+        game.App.Pointers.Up(Pointer.Mouse, new(30, 30));
+    }
 }

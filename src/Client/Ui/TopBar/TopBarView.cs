@@ -18,8 +18,11 @@ public sealed class TopBarView : Widget
     readonly Key
         hamburgerButton = new(Tone.Slate, Icon("menu", 44)),
         practiceButton = Item("target", "menu_practice"), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
-    readonly DefaultButton outside = new();
+    readonly Button outside = new();
     readonly Stack hamburgerPanel = Layers(), menu = Column(16), blocker = Layers();
+
+    /// <summary>Closes the menu while it is open.</summary>
+    public Button? EscapeButton => outside.IsEnabled ? outside : null;
 
     protected override Component Build() =>
         Layers(
