@@ -13,6 +13,8 @@ namespace Gallery;
 sealed class Photographer : TimeProvider, IDisposable
 {
     const double frame = 1 / 30d;
+    /// <summary>What is shown in a texture is one frame behind, and a sharper picture comes some frames later.</summary>
+    const int drawn = 3;
     readonly string folder;
     readonly Window window;
     readonly DirectoryInfo player = Directory.CreateTempSubdirectory("gallery");
@@ -40,18 +42,20 @@ sealed class Photographer : TimeProvider, IDisposable
             builder.RegisterInstance<IWebSocketFactory>(new MemorySockets { Server = server });
             builder.RegisterInstance<IRequestResponseManager>(new ServiceLink { Server = server });
         });
+        window.Frame(app);
         var entering = SamplePlayer.Enter(app, server, 1001);
         while (!entering.IsCompleted) Step();
         entering.Forget();
         app.Loop.Try(exhibit.Show, app);
-        for (double left = exhibit.After; left > 0; left -= frame) Step();
+        for (int left = (int)Math.Ceiling(exhibit.After / frame); left > 0; left--) Step(isDrawn: left <= drawn);
         window.Save(app, Path.Combine(folder, $"{exhibit.Name}.png"));
 
-        void Step()
+        void Step(bool isDrawn = false)
         {
             now += (long)(frame * TimestampFrequency);
             server.Step();
-            window.Frame(app);
+            if (isDrawn) window.Frame(app);
+            else app.Frame();
         }
     }
 

@@ -8,7 +8,9 @@ namespace Gallery.Combat;
 
 static class FieldExhibits
 {
-    static readonly string[] towers = [.. Ids<TowerFigure>()], units = [.. Ids<UnitFigure>()];
+    static readonly string[]
+        towers = [.. Ids<TowerFigure>()], units = [.. Ids<UnitFigure>()],
+        effects = ["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_capture", "effect_wave"];
 
     [Exhibit("field", After = 1.9)]
     static void Field(Scenes scenes) => scenes.Replace("sheet").Add(new SampleBattle());
@@ -48,7 +50,7 @@ static class FieldExhibits
     [Exhibit("models", After = .45)]
     static void Models(Scenes scenes, Screen screen)
     {
-        var sheet = new ModelSheet(scenes, screen, 7, 1.5f, 1.95f);
+        var sheet = new ModelSheet(scenes, screen, new(1.5f, 1.95f), 1, towers.Length, units.Length + 3);
         foreach (string id in towers) sheet.Show(id, new(1.2f, Aim: -20), Palette.Player, id);
         sheet.BeginRow();
         foreach (string id in units) sheet.Show(id, new(1.08f, 1), Palette.Enemy, id, 160);
@@ -61,14 +63,17 @@ static class FieldExhibits
     [Exhibit("effects", After = 8)]
     static void Effects(Scenes scenes, Screen screen)
     {
-        var sheet = new ModelSheet(scenes, screen, 5, 5.4f, 3.7f);
+        const int steps = 5;
+        const float large = .6f, huge = .3f;
+        var sheet = new ModelSheet(scenes, screen, new(3.6f, 2.5f), steps, 1, effects.Length);
         foreach (string key in (string[])["mark_haste", "mark_ward", "mark_chill", "mark_chalk"]) sheet.Show(key, 7, key).Forget();
         sheet.BeginRow();
-        foreach (string key in (string[])["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_capture", "effect_wave"])
-            for (int step = 0; step < 5; step++)
+        foreach (string key in effects)
+            for (int step = 0; step < steps; step++)
             {
                 float part = .05f + step * .2f, life = ((Effect)Template.Make<Visual>(key)!).Life;
-                sheet.Show(key, 8 - part * life, step == 0 ? key : "").Forget();
+                float scale = key switch { "effect_wave" => huge, "effect_snow" or "effect_ward" or "effect_beat" or "effect_chalk" => large, _ => 1 };
+                sheet.Show(key, 8 - part * life, step == 0 ? key : "", scale).Forget();
             }
     }
 
@@ -76,11 +81,12 @@ static class FieldExhibits
     static void Motions(Scenes scenes, Screen screen)
     {
         string[] all = [.. towers, .. units];
-        var sheet = new ModelSheet(scenes, screen, 18, 1.4f, 2.1f);
+        const int steps = 9;
+        var sheet = new ModelSheet(scenes, screen, new(1.5f, 2.35f), steps, all.Length);
         for (int i = 0; i < all.Length; i++)
         {
             bool isUnit = i >= towers.Length;
-            for (int step = 0; step < 9; step++)
+            for (int step = 0; step < steps; step++)
             {
                 float part = step % 3 / 3f;
                 Motion motion = (step / 3) switch
