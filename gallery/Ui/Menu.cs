@@ -1,3 +1,6 @@
+using Halden.Data;
+using Halden.Match.FindMatch;
+using Halden.Scenarios.Mascot;
 using Halden.Ui.ConfirmPopup;
 using Halden.Ui.Main;
 
@@ -7,6 +10,31 @@ static class Menu
 {
     [Exhibit("home")]
     static Task Home(MainPresenter presenter) => presenter.LoadAndShowWindow(default);
+
+    /// <summary>A page whose feature is still to come.</summary>
+    [Exhibit("coming_page")]
+    static async Task Coming(MainPresenter presenter)
+    {
+        await presenter.LoadAndShowWindow(default);
+        presenter.JumpTo(MainScrollTabEnum.Survival, immediate: true);
+    }
+
+    [Exhibit("find_match")]
+    static Task FindMatch(FindMatchPresenter presenter) => presenter.LoadAndShowWindow(default);
+
+    [Exhibit("mascot")]
+    static async Task Mascot(MainPresenter main, MascotPresenter presenter)
+    {
+        await main.LoadAndShowWindow(default);
+        await presenter.SafeLoadAndShowWindow("tip_1", showTimer: false, -1, default);
+    }
+
+    [Exhibit("mascot_mini")]
+    static async Task SmallMascot(MainPresenter main, MascotPresenter presenter)
+    {
+        await main.LoadAndShowWindow(default);
+        await presenter.SafeLoadAndShowWindow("tip_2", .6f, raycast: false, -1, default);
+    }
 
     [Exhibit("confirm_popup")]
     static Task Confirm(ConfirmPopupPresenter presenter) =>

@@ -1,3 +1,4 @@
+using Halden.Net.BadNetworkPopup;
 using Halden.SignIn;
 using Halden.SignIn.MergeAccounts;
 using Halden.SignIn.Payments;
@@ -29,6 +30,9 @@ static class Shell
 
     [Exhibit("load", After = 3)]
     static Task Load(LoadPresenter presenter) => presenter.TryLoadAndShowWindow(default);
+
+    [Exhibit("bad_network_popup")]
+    static Task BadNetwork(BadNetworkPopupPresenter presenter) => presenter.LoadAndShowWindow(default);
 
     [Exhibit("oops")]
     static Task Oops(OopsPresenter presenter) => presenter.TryShowWindow(OopsReasonEnum.Network, "message", "type", "area", default);
