@@ -121,7 +121,8 @@ public class EntityTests
         tower.GetModuleComponent<IAttacker>()!.StartAttack(target);
         field.Run(3);
         Assert.Equal(new(3.5f, 3.5f), tower.Position);
-        Assert.All([tower.GetModuleComponent<ISpawner>()!.GetProgress(), tower.GetModuleComponent<ManaModule>()!.GetProgress()], part => Assert.InRange(part, 0, 1));
+        var mana = tower.GetModuleComponent<ManaModule>()!;
+        Assert.All([tower.GetModuleComponent<ISpawner>()!.GetProgress(), mana.GetProgress(), mana.GetAllManaProgress()], part => Assert.InRange(part, 0, 1));
         field.Get<EntityService>().DestroyEntity(tower, null, false);
         field.Run(3);
     }
@@ -179,12 +180,13 @@ public class EntityTests
         foreach (var (command, arguments) in ((string, string)[])[
             ("set_route", """{"uid": UNIT, "route": [1222, 99999999]}"""), ("set_route", """{"uid": UNIT, "route": "home"}"""), ("destroy.entity", """{"uid": WRECK}"""), ("entity.freeze", """{"buff": "tickle", "target_uid": UNIT}"""),
             ("create.entity", """{"uid": 78, "source_id": "guard", "entity_type": "pawn", "position": 99999999}"""), ("create.entity", """{"uid": UNIT, "source_id": "guard", "entity_type": "pawn"}"""),
-            ("create.entity", """{"uid": 79, "source_id": "relay", "entity_type": "tower", "position": -5}"""), ("create.entity", """{"uid": 79, "source_id": "abracadabra", "entity_type": "tower"}"""),
+            ("create.entity", """{"uid": 79, "source_id": "relay", "entity_type": "tower", "position": -5}"""), ("create.entity", """{"uid": 79, "source_id": "abracadabra", "entity_type": "tower", "sender": 2, "payload": {"current_mana": 7}}"""),
         ])
             field.Game.Fail(() => Tell(command, arguments));
 
         field.Run(1);
         Assert.Equal(5.41f, unit.Position.Y, .02f);
+        Assert.Equal(7, field.Get<ManaController>().GetManaAmount(me)); // It is paid for all the same.
         Assert.Equal([unit, tower], field.Get<EntityService>().GetEntities(onlyValids: true));
     }
 

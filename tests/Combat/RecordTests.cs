@@ -4,6 +4,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
 using Halden.Data.Cards;
+using Halden.Data.Settings;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
@@ -30,6 +31,13 @@ public class RecordTests
         Assert.Equal(3, copy.GetValue(1));
         Assert.NotEqual(3, value.GetValue(1));
     }
+
+    [Theory]
+    [InlineData(480, 480)]
+    [InlineData(0, 360)]
+    [InlineData(-1, 360)]
+    public void Energy_always_moves(int speed, int expected) =>
+        Assert.Equal(expected, Parser.Parse<ServerSettingsData>($$"""{"speed_of_energy": {{speed}}}""")!.speedOfEnergy);
 
     [Fact]
     public void A_tower_reads_its_modules_parts_and_buffs()
