@@ -1,3 +1,4 @@
+using Halden.InGameEvents;
 using Quillfen.Stratum.Data;
 
 namespace Server.Content;
@@ -10,6 +11,7 @@ public sealed class ServerRules : IData
     [DataName("match")] public MatchRules match = new();
     [DataName("opponent")] public OpponentRules opponent = new();
     [DataName("chests")] public ChestRules chests = new();
+    [DataName("events")] public Dictionary<InGameEventTypeEnum, EventRules> events = [];
     [DataName("slots/jackpot/starts_at")] public long jackpotStart;
     /// <summary>What each new level of the player brings.</summary>
     [DataName("level_gift")] public string[] levelGift = [];

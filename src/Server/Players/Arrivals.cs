@@ -4,13 +4,14 @@ using Halden.Data;
 using Halden.Pve;
 using Halden.Shops.Offers;
 using Server.Content;
+using Server.Events;
 using Server.Frame;
 
 namespace Server.Players;
 
 /// <summary>Tells a player who comes in all that he owns.</summary>
 public sealed class Arrivals(
-    PlayerStore players, Newcomers newcomers, Profiles profiles, Purse purse, Collection collection, DeckShelf decks, FlagBoard flags, Gifts gifts, Rewards rewards, Unlocks unlocks)
+    PlayerStore players, Newcomers newcomers, Profiles profiles, Purse purse, Collection collection, DeckShelf decks, FlagBoard flags, Gifts gifts, Rewards rewards, Unlocks unlocks, EventCalendar events)
 {
     /// <summary>Each feature adds here what its client must know from the beginning.</summary>
     public event Action<Client>? Arrived;
@@ -25,6 +26,7 @@ public sealed class Arrivals(
         decks.Send(client);
         flags.Send(client);
         client.Send(new OnSyncArenasCommand { allowedArenas = [.. unlocks.Of(players.Get(client.Player), RewardTypeEnum.ArenaUnlock)] });
+        events.Send(client);
         Arrived?.Invoke(client);
         client.Send(new OnSyncEndCommand());
         HandOutGifts(client);

@@ -54,7 +54,7 @@ public sealed class ChestCardPanel : ChestPanel
     {
         cardView.ApplyCard(card, default);
         cardView.Halo = null;
-        (back.Sprite, back.Object.Active) = (new CardBack(Rarity.Of(card.Rarity)), true);
+        (back.Sprite, back.Object.Active, cardView.Object.Active) = (new CardBack(Rarity.Of(card.Rarity)), true, false);
         cardTitleLabel.Value = Helper.FormatCardTitle(localizationService, card);
         (cardRarityLabel.Value, cardRarityLabel.Color) = (localizationService.LocalizedOrKey($"rarity_{card.Rarity}".ToLowerInvariant()), Rarity.Of(card.Rarity).Text);
         cardAmountLabel.Value = $"x{amount}";
@@ -68,7 +68,7 @@ public sealed class ChestCardPanel : ChestPanel
         .Append(turning.Rect.ScaleTo(new Vector2(0, 1), turnTime).Ease(Ease.InQuad))
         .Append(() =>
         {
-            back.Object.Active = false;
+            (back.Object.Active, cardView.Object.Active) = (false, true);
             cardView.Halo = Rarity.Of(rarity).Top;
             audioController.PlayCard(rarity);
         })

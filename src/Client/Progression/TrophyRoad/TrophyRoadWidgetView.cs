@@ -1,7 +1,11 @@
 using Engine;
+using Halden.Cards.Rewards;
+using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
+using Halden.InGameEvents;
 using Halden.Progression.Leagues;
+using Halden.Progression.Rating;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Kit;
@@ -10,28 +14,46 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Progression.TrophyRoad;
 
-/// <summary>The player's league and how far he has come in it, with the next prize on his way.</summary>
-public sealed class TrophyRoadWidgetView : Widget
+/// <summary>The player's league and how far he has come in it, with the next prize on his way. Between the seasons of the top leagues it counts the time.</summary>
+public sealed class TrophyRoadWidgetView : Widget, ITickable
 {
+    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly InGameEventsController inGameEventsController = null!;
     [ZInject] readonly LeagueService leagueService = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly TrophyRoadService trophyRoadService = null!;
     [ZInject] readonly UserController userController = null!;
     readonly Image icon = Art("leagues/paper", 100);
-    readonly Text leagueLabel = Label("", 34), ratingLabel = Label("", 34);
-    readonly Way progressBar = new();
+    readonly Text leagueLabel = Label("", 34), ratingLabel = Label("", 34), nextSeasonLabel = Small("", Colors.Sentence, 30);
+    readonly Way separatedProgressBar = new();
     readonly Component availableRewardNotificationContainer = Mark("!", -6, -2);
+    double lastUpdateTime;
+
+    /// <summary>The time left changes once a second.</summary>
+    public void Tick()
+    {
+        if (nextSeasonLabel.Object.Active && clock.Unscaled - lastUpdateTime >= 1) UpdateNextSeasonTimer();
+    }
 
     protected override Component Build() =>
         Row(24,
             icon,
-            Column(26, Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel), progressBar).Grow(),
+            Column(26, Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel), Layers(separatedProgressBar, nextSeasonLabel.Fill()).Height(22)).Grow(),
             availableRewardNotificationContainer)
         .Pad(16, 0, 40, 0).On(Plate(.85f)).Height(128);
 
+    protected override void Created()
+    {
+        ratingLabel.Object.Add(new RatingLabel());
+        Object.Add(new DefaultButton());
+        Object.Add(new PvpRoadButton());
+    }
+
     protected override void Enabled()
     {
+        eventDispatcher.Subscribe<OnInGameEventUpdated>(OnInGameEventUpdated);
         eventDispatcher.Subscribe<OnUserUpdated>(UpdateView);
         localizationService.Changed += UpdateView;
         UpdateView();
@@ -39,8 +61,14 @@ public sealed class TrophyRoadWidgetView : Widget
 
     protected override void Disabled()
     {
+        eventDispatcher.Unsubscribe<OnInGameEventUpdated>(OnInGameEventUpdated);
         eventDispatcher.Unsubscribe<OnUserUpdated>(UpdateView);
         localizationService.Changed -= UpdateView;
+    }
+
+    void OnInGameEventUpdated(OnInGameEventUpdated update)
+    {
+        if (update.Type == InGameEventTypeEnum.TopLeague) UpdateView();
     }
 
     void UpdateView()
@@ -49,34 +77,33 @@ public sealed class TrophyRoadWidgetView : Widget
         if (leagueService.GetLeague(userController.LeagueId ?? "") is not { } league || trophyRoadService.GetSteps().FirstOrDefault(part => part.LeagueId == league.Id) is not { } road) return;
         icon.Sprite = Sprites.Find(league.Icon);
         leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
-        ratingLabel.Value = GuiHelpers.ToNumberString(userController.Rating);
-        int end = leagueService.GetNextLeague(league.Id)?.RequiredMaxRating ?? int.MaxValue;
-        int[] marks = [road.ReqExp, .. road.Rewards.Values.Select(step => step.ReqExp), end];
-        progressBar.Value = Share(marks, userController.Rating);
-        progressBar.Best = Share(marks, userController.MaxRating);
-        var prize = road.Rewards.Values.FirstOrDefault(step => userController.Rating < step.ReqExp && !step.Taken);
-        progressBar.Steps(marks.Length - 1, prize == null ? null : IconOf(prize.Items[0]));
-        availableRewardNotificationContainer.Object.Active = HasUnclaimedReward();
+        var next = leagueService.GetNextLeague(league.Id);
+        bool isSeason = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague) == InGameEventStateTypeEnum.Active, hasUnclaimedReward = HasUnclaimedReward(isSeason);
+        availableRewardNotificationContainer.Object.Active = hasUnclaimedReward;
+        nextSeasonLabel.Object.Active = !isSeason && next is null or { IsTopLeague: true };
+        separatedProgressBar.Object.Active = !nextSeasonLabel.Object.Active;
+        if (nextSeasonLabel.Object.Active) UpdateNextSeasonTimer();
+        else ShowProgress(road, new(road, next), !hasUnclaimedReward);
     }
 
-    /// <summary>Every step is as long as the others on the bar, however much rating it takes.</summary>
-    static float Share(int[] marks, int rating)
+    void ShowProgress(PvpRoadLeagueInfoModel road, LeagueProgress progress, bool hasPrize)
     {
-        int next = Array.FindIndex(marks, mark => mark > rating);
-        if (next < 0) return 1;
-        return next == 0 ? 0 : (next - 1 + (float)(rating - marks[next - 1]) / (marks[next] - marks[next - 1])) / (marks.Length - 1);
+        separatedProgressBar.Value = progress.GetAmount(userController.Rating) / progress.Ways;
+        separatedProgressBar.Best = progress.GetAmount(userController.MaxRating) / progress.Ways;
+        int prize = road.Rewards.Values.ToList().FindIndex(step => userController.Rating < step.ReqExp && !step.Taken);
+        if (!hasPrize || prize < 0) separatedProgressBar.Steps(progress.Ways);
+        else separatedProgressBar.Steps(progress.Ways, prize + 1, Sprites.Find(rewardsController.GetDefaultIconByRewards(road.Rewards.GetAt(prize).Value.Items, RewardIconTypeEnum.Mini)!));
+    }
+
+    void UpdateNextSeasonTimer()
+    {
+        lastUpdateTime = clock.Unscaled;
+        float left = Math.Max(0, inGameEventsController.GetNextStartRealTime(InGameEventTypeEnum.TopLeague) - (float)clock.Real);
+        nextSeasonLabel.Value = localizationService.Localize("home_trophyroad_next_season_timer", Helper.GetTimeLocalizedFormat(left, localizationService));
     }
 
     /// <summary>Prizes of the top leagues count only while their season runs.</summary>
-    bool HasUnclaimedReward() =>
+    bool HasUnclaimedReward(bool isSeason) =>
         trophyRoadService.GetSteps().FirstOrDefault(part => part.Rewards.Values.Any(step => !step.Taken && step.ReqExp <= userController.MaxRating)) is { } part
-        && leagueService.GetLeague(part.LeagueId) is { IsTopLeague: false };
-
-    static string IconOf(ItemData item) => item.type switch
-    {
-        RewardTypeEnum.Currency => item.item ?? "gift",
-        RewardTypeEnum.Chest => "chest_small",
-        RewardTypeEnum.CardUnlock or RewardTypeEnum.CardExp => "cards",
-        _ => "gift",
-    };
+        && leagueService.GetLeague(part.LeagueId) is { } league && (isSeason || !league.IsTopLeague);
 }

@@ -16,13 +16,13 @@ public sealed class Way : Widget
     /// <summary>Up to where a fresh gain leads; the line shines green from the value on.</summary>
     public float Gain { get; set => Stretch(gain, field = value); }
 
-    /// <summary>A node for each step; the next one may show the icon of its prize.</summary>
-    public Way Steps(int count, string? prize = null)
+    /// <summary>A node for each step; one of them may show a prize.</summary>
+    public Way Steps(int count, int prizeAt = -1, Sprite? prize = null)
     {
         foreach (var node in nodes.Object.Children.ToArray()) node.Destroy();
-        int next = (int)(Math.Max(Value, Gain) * count) + 1;
+        float reached = Math.Max(Value, Gain) * count;
         for (int step = 0; step <= count; step++)
-            nodes.With((step == next && prize != null ? Prize(prize) : Step(step < next)).Pin((float)step / count, .5f));
+            nodes.With((step == prizeAt && prize != null ? Prize(prize) : Step(step <= reached)).Pin((float)step / count, .5f));
         return this;
     }
 
@@ -36,7 +36,7 @@ public sealed class Way : Widget
     }
 
     static Image Step(bool isReached) => isReached ? Node(34, Colors.Of("#FFE97A"), Colors.Of("#FFB01F")) : Node(34, Colors.Of("#5D4D92"), Colors.Of("#5D4D92"), .12f);
-    static Image Prize(string icon) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom).With(Icon(icon, 40, 0).Pin(.5f, .5f));
+    static Image Prize(Sprite picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom).With(new Image(picture) { CatchesTaps = false }.Size(44, 44).Pin(.5f, .5f));
 
     static void Stretch(Image line, float end)
     {

@@ -1,0 +1,12 @@
+using Engine;
+using Halden.Ui;
+
+namespace Halden.Progression.Rating;
+
+/// <summary>The best players of a league.</summary>
+public sealed class RatingPopupPresenter : BasePresenter<RatingPopupView>, IDefaultBindGlobal
+{
+    public override UILayerEnum Layer => UILayerEnum.Windows;
+    public override UIFlags Flags => UIFlags.Animation;
+    protected override string Key => settings.ratingPopup;
+}
