@@ -40,7 +40,7 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     protected override Component Build() =>
         Row(24,
             icon,
-            Column(26, Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel), Layers(separatedProgressBar, nextSeasonLabel.Fill()).Height(22)).Grow(),
+            Column(26, Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel), Layers(separatedProgressBar.Fill(), nextSeasonLabel.Pin(0, .5f)).Height(22)).Grow(),
             availableRewardNotificationContainer)
         .Pad(16, 0, 40, 0).On(Plate(.85f)).Height(128);
 

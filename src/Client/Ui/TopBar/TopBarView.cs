@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Data;
+using Halden.Progression.Rating;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
 using Halden.Ui.Settings;
@@ -17,7 +18,7 @@ public sealed class TopBarView : Widget
     readonly WalletWidget auto = new(), soft = new(CurrencyTypeEnum.Soft), hard = new(CurrencyTypeEnum.Hard);
     readonly Key
         hamburgerButton = new(Tone.Slate, Icon("menu", 44)),
-        practiceButton = Item("target", "menu_practice"), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
+        practiceButton = Item("target", "menu_practice"), ratingButton = Item("crown", "menu_rating"), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
     readonly Button outside = new();
     readonly Stack hamburgerPanel = Layers(), menu = Column(16), blocker = Layers();
 
@@ -32,7 +33,7 @@ public sealed class TopBarView : Widget
             .Size(1080, 150).Pin(.5f, 1, 0, -75),
             hamburgerPanel.With(
                 outside.On(null).Fill(),
-                Layers(menu.With(practiceButton, settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -324)).OnStage()).Fill());
+                Layers(menu.With(practiceButton, ratingButton, settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -378)).OnStage()).Fill());
 
     protected override void Created()
     {
@@ -48,6 +49,8 @@ public sealed class TopBarView : Widget
         };
         practiceButton.Object.Add(new PracticeButton());
         practiceButton.Clicked += () => ShowMenu(false);
+        ratingButton.Object.Add(new RatingButton());
+        ratingButton.Clicked += () => ShowMenu(false);
         supportButton.Object.Add(new SupportButton());
         supportButton.Clicked += () => ShowMenu(false);
     }
