@@ -42,7 +42,7 @@ public class HomeActiveDeckView : Widget
 
     protected override Component Build() =>
         Column(0,
-            Row(8, deckNameLabel, Space(), Sentence("deck_average_mana", 28), averageMana, Icon("mana_drop", 40)).Height(92),
+            Row(8, deckNameLabel, Space(), Small("deck_average_mana", Colors.Sentence, 28), averageMana, Icon("mana_drop", 40)).Height(92),
             Grid(columns, 22, 16, cards))
         .Pad(59, 0, 59, 26).On(Plate(.62f));
 

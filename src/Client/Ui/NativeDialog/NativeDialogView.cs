@@ -13,6 +13,8 @@ public sealed partial class NativeDialogView : Popup
 
     public event Action<NativeButtonType>? onButton;
 
+    public override Button? EnterButton => neutralButton;
+
     public void Apply(NativeDialogParams dialog)
     {
         titleLabel.Value = dialog.Title;

@@ -17,12 +17,14 @@ public sealed class SplashView : BaseView
 
     readonly LoadProgressBar progressBar = new();
     readonly Key
-        guestLogin = new(Tone.Yellow, "splash_guest", 54) { Glows = true },
+        guestLogin = new(Tone.Yellow, "splash_guest", 62) { Glows = true },
         googleLogin = new(Tone.Blue, "splash_google"),
         appleLogin = new(Tone.Blue, "splash_apple"),
         fakeSnLogin = new(Tone.Blue, "splash_fake");
     readonly Stack loginPanel = Column(24), loading = Column(20);
     ProviderType? chosenProvider;
+
+    public override Button? EnterButton => guestLogin;
 
     public void SetProgress(float progress) => progressBar.SetProgress(progress, .2f, useSpeed: true);
 
