@@ -67,9 +67,13 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         }
     }
 
+    /// <summary>Where the player is.</summary>
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+
     public SceneObject Root => App.Screen.Object;
 
     public override long GetTimestamp() => now;
+    public override TimeZoneInfo LocalTimeZone => Zone;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
 
@@ -94,13 +98,13 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         if (failures.Count > 0) throw new AggregateException(failures);
     }
 
-    /// <summary>Runs what has to fail once: it is no failure of the test.</summary>
-    public void Fail(Action failing)
+    /// <summary>Runs what has to fail, as a rule once: it is no failure of the test.</summary>
+    public void Fail(Action failing, int times = 1)
     {
         int before = failures.Count;
         failing();
-        Assert.Equal(before + 1, failures.Count);
-        failures.RemoveAt(before);
+        Assert.Equal(before + times, failures.Count);
+        failures.RemoveRange(before, times);
     }
 
     /// <summary>Another player's client without its interface, connected to the same server.</summary>

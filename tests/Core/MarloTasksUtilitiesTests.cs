@@ -16,6 +16,7 @@ public class MarloTasksUtilitiesTests
         game.Run(.9);
         cancelling.Cancel();
         Assert.Equal((MarloTaskStatus.Pending, MarloTaskStatus.Rejected), (delay.Status, cancelled.Status));
+        game.Zone = TimeZoneInfo.CreateCustomTimeZone("winter", TimeSpan.FromHours(-1), null, null);
         game.Run(.2);
         Assert.Equal((MarloTaskStatus.Resolved, MarloTaskStatus.Resolved), (delay.Status, condition.Status));
         Assert.Equal(4, asked);

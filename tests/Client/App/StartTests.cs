@@ -10,6 +10,8 @@ using Halden.Services.Audio;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
+using Quillfen.Network.Connection;
+using Quillfen.Stratum.Logging;
 
 namespace Tests;
 
@@ -105,6 +107,39 @@ public sealed class StartTests : IDisposable
         game.Click("restartButton");
         game.Run(5);
         Assert.True(IsInMenu() && !oops.IsShown);
+    }
+
+    [Fact]
+    public void A_connection_that_cannot_be_ended_leads_to_the_fatal_window_and_on()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        TheGame.GetClass<QvServerFacade>().Main.OnStateChanged += Break;
+        TheGame.GetClass<GlobalStateController>().Restart();
+        game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(5)));
+        Assert.True(TheGame.GetClass<OopsPresenter>().IsShown);
+        TheGame.GetClass<QvServerFacade>().Main.OnStateChanged -= Break;
+        game.Click("restartButton");
+        game.Run(5);
+        Assert.True(IsInMenu() && !TheGame.GetClass<OopsPresenter>().IsShown);
+
+        static void Break(SystemConnectionState state)
+        {
+            if (state == SystemConnectionState.Disconnecting) throw new IOException("broken");
+        }
+    }
+
+    [Fact]
+    public void A_log_file_begins_anew()
+    {
+        string path = Path.Combine(folder.FullName, "log");
+        File.WriteAllText(path, new string('x', 9999));
+        using (var game = new HeadlessGame())
+        {
+            TheGame.GetClass<LogController>().CreateLogWriter(path);
+            EngineConsole.Log("Hello");
+        }
+        Assert.StartsWith("[01/01/2026 00:00:00] L Hello\n", File.ReadAllText(path));
+        Assert.DoesNotContain("x", File.ReadAllText(path));
     }
 
     [Fact]

@@ -252,6 +252,26 @@ public sealed class MatchFlowTests : IDisposable
     }
 
     [Fact]
+    public void A_menu_that_cannot_be_loaded_after_a_match_leads_to_the_fatal_window_and_on()
+    {
+        using var game = EnterMenu();
+        game.Click("hamburgerButton");
+        game.Click("practiceButton");
+        game.Run(2);
+        TheGame.GetClass<GameController>().ForceEndGame();
+        game.Run(20);
+        string key = TheGame.GetClass<GameSettings>().main;
+        TheGame.GetClass<GameSettings>().main = "nothing";
+        game.Click("leaveGameButton");
+        game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(3)), times: 2);
+        Assert.True(IsBroken);
+        TheGame.GetClass<GameSettings>().main = key;
+        game.Click("restartButton");
+        game.Run(5);
+        Assert.True(IsInMenu());
+    }
+
+    [Fact]
     public void A_mission_takes_the_place_of_the_menu_or_of_the_search()
     {
         using var game = EnterMenu();
