@@ -1,13 +1,19 @@
+using Autofac;
 using Engine;
 using Halden.App;
 using Halden.App.States;
 using Halden.Cards.ChestOpening;
+using Halden.Cards.Rewards;
 using Halden.Cards.RewardWindow;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
+using Halden.Net;
+using Halden.Services.Ads;
+using Halden.Ui.Kit;
+using Quillfen.Network.Http;
 using Server.Frame;
 using Server.Players;
 
@@ -34,7 +40,7 @@ public sealed class ChestOpeningTests : IDisposable
     void Give(params ItemData[] items)
     {
         var server = game.Server!;
-        server.Get<Turns>().Run(() => server.Get<Rewards>().Give(server.Get<Clients>().Find(player)!, items));
+        server.Get<Turns>().Run(() => server.Get<Server.Players.Rewards>().Give(server.Get<Clients>().Find(player)!, items));
         game.Run(1);
     }
 
@@ -102,5 +108,85 @@ public sealed class ChestOpeningTests : IDisposable
         Assert.Equal(1, clock.Speed);
         game.Drag("OpenChestRewardPopupView", 0, 1, 1, release: false);
         Assert.Equal(3, clock.Speed);
+    }
+
+    [Fact]
+    public void What_nobody_knows_is_skipped_and_what_comes_meanwhile_is_added()
+    {
+        using var _ = EnterMenu();
+        var (commands, wallet) = (TheGame.GetClass<QvCommandServer>(), TheGame.GetClass<WalletController>());
+        long money = wallet.GetMoney(CurrencyTypeEnum.Soft);
+        void Receive(params ItemData[] items) => commands.SimulateCommand(new OnApplyRewardCommand { items = items });
+        ItemData Item(RewardTypeEnum type, string name) => new(type, 1) { item = name };
+
+        Receive(Item(RewardTypeEnum.ChestStart, "lost_chest"), new(CurrencyTypeEnum.Soft, 5), Item(RewardTypeEnum.ChestEnd, "lost_chest"));
+        game.Run(1);
+        Take();
+        Assert.True(IsResting);
+        Assert.Equal(money + 5, wallet.GetMoney(CurrencyTypeEnum.Soft));
+
+        Receive(Item(RewardTypeEnum.ChestStart, "chest_oak"), Item(RewardTypeEnum.CardExp, "lost_card"), Item(RewardTypeEnum.Unknown, "?"), new(CurrencyTypeEnum.Soft, 7), Item(RewardTypeEnum.ChestEnd, "chest_oak"));
+        game.Run(1);
+        Take();
+        game.Click("OpenChestRewardPopupView");
+        game.Run(10);
+        Receive(new(CurrencyTypeEnum.Hard, 2), Item(RewardTypeEnum.ChestStart, "chest_oak"), new(CurrencyTypeEnum.Soft, 100), Item(RewardTypeEnum.ChestEnd, "chest_oak"));
+        game.Run(2);
+        Assert.Equal(2, game.Root.GetBelow<OpenChestCurrencyRewardView>().Count());
+        Assert.Equal(money + 12, wallet.GetMoney(CurrencyTypeEnum.Soft));
+        game.Click("resultsContainer/confirmButton");
+        game.Run(1);
+        Assert.False(IsResting);
+        Take();
+        game.Click("OpenChestRewardPopupView");
+        game.Run(10);
+        game.Click("resultsContainer/confirmButton");
+        game.Run(1);
+        Assert.True(IsResting);
+        Assert.Equal(money + 112, wallet.GetMoney(CurrencyTypeEnum.Soft));
+    }
+
+    /// <param name="isSeen">To its end; else the film can be asked for again.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_film_adds_something_to_a_chest(bool isSeen)
+    {
+        var (films, link) = (new Films { IsSeen = isSeen }, new ServiceLink());
+        using var _ = game = new HeadlessGame(server: folder.FullName, install: builder =>
+        {
+            ProjectInstaller.Install(builder);
+            builder.RegisterInstance<IRewardedVideos>(films);
+            builder.RegisterInstance<IRequestResponseManager>(link);
+        });
+        link.Server = game.Server;
+        game.Await(SamplePlayer.Enter(game.App, game.Server!, 1001));
+        var (commands, popup) = (TheGame.GetClass<QvCommandServer>(), TheGame.GetClass<OpenChestRewardPopupPresenter>());
+        commands.SimulateCommand(new OnChestAdAvailableCommand { key = 7, chestId = "chest_jade" });
+        game.Await(popup.LoadWindow(default));
+        var opening = popup.ShowAndWait("chest_jade", autoMode: true, applyRewards: true, [new(CurrencyTypeEnum.Hard, 2)], default);
+        game.Run(6);
+        game.Click("adButton");
+        commands.SimulateCommand(new OnAdRequestedCommand { requestId = 1 });
+        game.Run(10);
+        Assert.Equal("chest_film", films.Shown);
+        Assert.Equal(!isSeen, game.Root.GetBelow<Key>().Any(key => key.Object.Name == "adButton"));
+        // Who has asked for more is not sent away.
+        Assert.False(opening.IsCompleted);
+        game.Click("resultsContainer/confirmButton");
+        Assert.True(opening.IsCompletedSuccessfully);
+    }
+
+    sealed class Films : IRewardedVideos
+    {
+        public bool IsSeen { get; init; }
+        public string? Shown { get; private set; }
+        public bool IsAvailable => true;
+
+        public Task<bool> Show(string placement, CancellationToken token)
+        {
+            Shown = placement;
+            return Task.FromResult(IsSeen);
+        }
     }
 }

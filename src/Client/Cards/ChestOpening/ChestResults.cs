@@ -109,9 +109,16 @@ public sealed class ChestResults : Widget
         resultsItems.Add(offer);
     }
 
+    /// <summary>While a film is on its way, nobody can ask for another.</summary>
+    public void OfferAdvert(bool isOffered)
+    {
+        adButton.Object.Active = isOffered;
+        foreach (var offer in resultsItems.OfType<OpenChestAdRewardView>()) offer.IsInteractable = isOffered;
+    }
+
     void AskForAdvert()
     {
-        adButton.Object.Active = false;
+        OfferAdvert(false);
         onAdClick?.Invoke();
     }
 

@@ -16,6 +16,8 @@ public sealed class OpenChestAdRewardView : OpenChestBaseRewardView
 
     public event Action? onClick;
 
+    public bool IsInteractable { set => button.IsInteractable = value; }
+
     protected override Component Build() => Row(0, containerTransform, button.Fill()).Height(72);
 
     protected override void Created()

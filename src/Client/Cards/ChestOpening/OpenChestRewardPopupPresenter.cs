@@ -3,6 +3,7 @@ using Halden.Cards.Chests;
 using Halden.Cards.Rewards;
 using Halden.Data;
 using Halden.Data.Inventory;
+using Halden.Net;
 using Halden.Services.Ads;
 using Halden.Ui;
 using Quillfen.Stratum.Logging;
@@ -12,12 +13,15 @@ namespace Halden.Cards.ChestOpening;
 /// <summary>Opens chests one after the other. Whoever has one to open loads the window before and closes it after.</summary>
 public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewardPopupView>, IDefaultBindGlobal
 {
+    [ZInject] readonly AdsPopupPresenter adsPopupPresenter = null!;
     [ZInject] readonly AdsService adsService = null!;
     [ZInject] readonly ChestsService chestsService = null!;
     [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
+    long? adKey;
     string openChest = "";
     int receivedBefore;
 
@@ -30,7 +34,7 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
     /// <param name="rewards">What lies in the chest.</param>
     public async Task ShowAndWait(string chestId, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
     {
-        long? adKey = rewardsController.TakeChestAdKey(chestId);
+        adKey = rewardsController.TakeChestAdKey(chestId);
         (openChest, receivedBefore) = (chestId, rewardsController.ReceivedBatches);
         if (!IsShown) ShowWindow();
         if (chestsService.GetChest(chestId) is not { } chest)
@@ -50,8 +54,34 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
         }
     }
 
-    protected override void OnShow() => eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
-    protected override void OnHide() => eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
+    protected override void OnShow()
+    {
+        eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
+        view!.onAdClick += OnAdClick;
+    }
+
+    protected override void OnHide()
+    {
+        eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
+        view!.onAdClick -= OnAdClick;
+    }
+
+    void OnAdClick(string actionId) => ShowAd(actionId, adKey!.Value, GetDisposeToken()).Forget();
+
+    /// <summary>The server sends the extra rewards by itself when the film has been seen.</summary>
+    async Task ShowAd(string actionId, long key, CancellationToken token)
+    {
+        bool isSeen = false;
+        try
+        {
+            var request = await commandServer.SendCommandAndWait<OnAdRequestedCommand>(new ShowChestAdCommand { key = key }, token);
+            isSeen = request != null && await adsPopupPresenter.ShowAndWaitAd(actionId, request.requestId, token);
+        }
+        finally
+        {
+            if (!isSeen) view?.OfferAdvert();
+        }
+    }
 
     /// <summary>What comes while the chest is open belongs to it.</summary>
     void OnRewardsReceived()

@@ -22,7 +22,7 @@ namespace Halden.Cards.ChestOpening;
 public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
 {
     const float timeScale = 3, shortCloseTime = 1, longCloseTime = 7, chestShowTime = .4f, rewardDelayTime = .19f, lightTime = .6f, closedLight = .5f, pulse = 1.08f, pulseTime = .8f;
-    const string adActionId = "chest_film";
+    public const string AdActionId = "chest_film";
 
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly CardService cardService = null!;
@@ -46,7 +46,6 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     /// <summary>With the advert that the player wants to see.</summary>
     public event Action<string>? onAdClick;
 
-    public static string AdActionId => adActionId;
     public override Button? EnterButton => resultsContainer.ConfirmButton;
 
     /// <summary>Ends when the player has seen everything. What an interruption hides from him is counted all the same.</summary>
@@ -77,6 +76,9 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
             if (applyRewards) userInventoryController.AddKeptItems(group);
         }
     }
+
+    /// <summary>The film that the player asked for could not be shown.</summary>
+    public void OfferAdvert() => resultsContainer.OfferAdvert(true);
 
     public Task AppendAdRewards(ItemData[] rewards, CancellationToken token) => resultsContainer.Append(rewards, this.GetTokenWithDestroy(token));
 
@@ -114,7 +116,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         resultsContainer.onAdClick += () =>
         {
             hasAskedForAdvert = true;
-            onAdClick?.Invoke(adActionId);
+            onAdClick?.Invoke(AdActionId);
         };
         tapLabel.Rect.ScaleTo(pulse, pulseTime).Ease(Ease.InOutSine).Repeat(Rounds.Yoyo);
     }

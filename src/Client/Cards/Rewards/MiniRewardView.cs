@@ -70,6 +70,7 @@ public sealed class MiniRewardView : Widget
         var first = rewards[0];
         int count = rewards.Sum(reward => reward.count);
         bool isCurrency = first.type == RewardTypeEnum.Currency;
+        if (isCurrency) audioController.PlayCurrency(first.currencyItem);
         artImage.Sprite = PrizePicture.Of(rewardsController.GetDefaultIconByRewards(first, first.type switch
         {
             RewardTypeEnum.Currency => RewardIconTypeEnum.NoBackground,

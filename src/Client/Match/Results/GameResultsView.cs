@@ -81,7 +81,7 @@ public sealed class GameResultsView : GameOverView, IClickable
                     Space(),
                     Row(0, leaveGameButton.Size(700, 172)))
                 .Pad(64, 400, 64, 98).Fill(),
-                endGameLabelContainer.With(Title("game_over", 96)).Pin(.5f, .5f)).OnStage());
+                endGameLabelContainer.With(Title("game_over", 84)).Pin(.5f, .5f)).OnStage());
 
     /// <summary>Keeps the place of what slides into it.</summary>
     static Stack Place(PlayerPanel panel) => Layers(panel.Fill()).Height(140);
