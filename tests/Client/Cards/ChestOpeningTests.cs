@@ -69,7 +69,7 @@ public sealed class ChestOpeningTests : IDisposable
         for (int chest = 0; chest < 2; chest++)
         {
             Take();
-            game.Click("OpenChestRewardPopupView");
+            game.App.Keyboard.Edit(EditCommand.Enter);
             game.Run(25);
             Assert.InRange(game.Root.GetBelow<OpenChestCardRewardView>().Count(), 2, 4);
             game.Click("resultsContainer/confirmButton");

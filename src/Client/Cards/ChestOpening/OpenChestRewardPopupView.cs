@@ -36,6 +36,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     readonly Image light = Shine(1050);
     readonly Text titleLabel = Title("", 84), cardNumberLabel = Small("", Colors.Cream, 32), tapLabel = Heading("chest_tap_to_open", 52);
     readonly Stack cardNumberContainer;
+    Button openButton = null!;
     float defaultTimeScale = 1;
     Pointer? pointer;
     bool lockTimeScale, isTapped, isConfirmed, hasAskedForAdvert;
@@ -46,7 +47,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     /// <summary>With the advert that the player wants to see.</summary>
     public event Action<string>? onAdClick;
 
-    public override Button? EnterButton => resultsContainer.ConfirmButton;
+    public override Button? EnterButton => openButton.IsEnabled ? openButton : resultsContainer.ConfirmButton;
 
     /// <summary>Ends when the player has seen everything. What an interruption hides from him is counted all the same.</summary>
     /// <param name="hasAd">A film would add something.</param>
@@ -59,7 +60,11 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         {
             await Open(chest, autoMode, token);
             ShowCardNumber(rewards.Count(reward => reward.type == RewardTypeEnum.CardExp));
-            for (; unseen.TryPeek(out var group); Count(unseen.Dequeue())) await Reveal(group, token);
+            while (unseen.TryPeek(out var group))
+            {
+                await Reveal(group, token);
+                Count(unseen.Dequeue());
+            }
             (cardNumberContainer.Object.Active, titleLabel.Object.Active) = (false, true);
             await resultsContainer.Show(rewards, hasAd, token);
             (lockTimeScale, clock.Speed) = (true, defaultTimeScale);
@@ -118,6 +123,8 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
             hasAskedForAdvert = true;
             onAdClick?.Invoke(AdActionId);
         };
+        openButton = tapLabel.Object.Add(new Button());
+        openButton.Clicked += () => isTapped = true;
         tapLabel.Rect.ScaleTo(pulse, pulseTime).Ease(Ease.InOutSine).Repeat(Rounds.Yoyo);
     }
 

@@ -27,8 +27,19 @@ public sealed class MiniRewardView : Widget
     readonly Text countLabel = Label("", 38);
     readonly Reel reel = new(shown: 3)
     {
-        centerIndex = 1, size = 130, spacing = 60, arcOffset = 0, speed = 900, endTargetSpeed = 260,
-        startMinSpeed = 60, startAcceleration = 400, startOffset = 30, endMinSpeed = 60, endAcceleration = 400, endDeceleration = 900, endOffset = 24,
+        centerIndex = 1,
+        size = 130,
+        spacing = 60,
+        arcOffset = 0,
+        speed = 900,
+        endTargetSpeed = 260,
+        startMinSpeed = 60,
+        startAcceleration = 400,
+        startOffset = 30,
+        endMinSpeed = 60,
+        endAcceleration = 400,
+        endDeceleration = 900,
+        endOffset = 24,
     };
     bool lastReelWinState;
     TaskCompletionSource? spin;
