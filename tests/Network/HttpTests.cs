@@ -10,11 +10,11 @@ namespace Tests;
 public class HttpTests
 {
     /// <summary>Calls over real sockets. The other side sends what the test says, a piece every 150 ms, and then stands still.</summary>
-    sealed class Line(double limit) : IDisposable
+    sealed class Line(double limit, double patience = 30) : IDisposable
     {
         readonly TcpListener listener = Listen();
         readonly Loop loop = new(TimeProvider.System);
-        readonly EngineHttpConnection http = new(new(RequestTimeout: TimeSpan.FromSeconds(limit), ProgressTimeout: TimeSpan.FromSeconds(3)));
+        readonly EngineHttpConnection http = new(new(RequestTimeout: TimeSpan.FromSeconds(limit), ProgressTimeout: TimeSpan.FromSeconds(patience)));
 
         public MarloTask<HttpResponse> Call(bool isDownload, string[] pieces, CancellationToken token = default)
         {
@@ -61,7 +61,7 @@ public class HttpTests
     [InlineData(true, 2, 9, 0)]
     public void A_call_has_a_time_limit_and_a_download_one_without_progress(bool isDownload, int pieces, int length, int status)
     {
-        using var line = new Line(limit: 1);
+        using var line = new Line(limit: 1, patience: pieces < length ? 2 : 30);
         var response = line.Finish(line.Call(isDownload, [$"HTTP/1.1 200 OK\r\nContent-Length: {length}\r\n\r\n", .. Enumerable.Repeat("x", pieces)]));
         Assert.Equal((status, status == 0 ? null : new string('x', pieces)), (response.Status, response.Body?.AsText()));
     }
