@@ -13,7 +13,7 @@ namespace Gallery;
 sealed class Photographer : TimeProvider, IDisposable
 {
     const double frame = 1 / 30d;
-    /// <summary>What is shown in a texture is one frame behind, and a sharper picture comes some frames later.</summary>
+    /// <summary>A sharper picture of what was drawn in haste comes some frames later.</summary>
     const int drawn = 3;
     readonly string folder;
     readonly Window window;
@@ -54,7 +54,8 @@ sealed class Photographer : TimeProvider, IDisposable
         {
             now += (long)(frame * TimestampFrequency);
             server.Step();
-            if (isDrawn) window.Frame(app);
+            // What a camera shows in the interface may be its last picture before it rested.
+            if (isDrawn || app.Scenes.Lasting.GetBelow<Camera>().Any(camera => camera.Target != null)) window.Frame(app);
             else app.Frame();
         }
     }

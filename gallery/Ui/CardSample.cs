@@ -4,7 +4,7 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Gallery.Ui;
 
-/// <summary>How the collection and a card's popup are composed of the kit; their windows replace this.</summary>
+/// <summary>How the collection is composed of the kit; its window replaces this.</summary>
 static class CardSample
 {
     static readonly (string Picture, Rarity Rarity, int Level, int Mana)[] deck =
@@ -25,31 +25,6 @@ static class CardSample
                 Row(20, Heading("Collection"), Sentence("21 of 24", 30), Space(), new Key(Tone.Slate, Icon("sort", 38), Label(Tone.Slate, "Mana", 32)).Size(240, 72)),
                 Grid(4, 32, 22, [.. deck.Take(12).Select((card, i) => Owned(card, i))]))
             .Pad(32, 148, 32, 0).Align(.5f, 1).OnStage());
-
-    [Exhibit("sample_card_popup")]
-    static Component Popup() =>
-        Layers(
-            new Ground(Hue.Cards).Fill(),
-            new Image(Dark()).Fill(),
-            Column(22,
-                Stage(Rarity.Epic, 748).Width(994).With(
-                    Art("cards/storm_coil", 690).Pin(.64f, .49f),
-                    Title("Storm Coil", 66).Pin(0, 1, 216, -70),
-                    Column(12, Row(0, Chip("tower", "Tower", 56), Space()), Row(0, Chip("role_attack", "Attacker", 56), Space())).Size(300, 124).Pin(0, 1, 194, -210),
-                    new Card("storm_coil", Rarity.Epic, 4, 6, 206).Pin(0, 0, 150, 172)),
-                Column(22,
-                    Row(30, Label("Level 4"), new Bar(44, Filling.Ready) { Value = 1, Text = "24/20" }.Grow(), Sentence("Next", 30), Label("Level 5")),
-                    Titled(Heading("Properties", 38)),
-                    Grid(2, 12, 12,
-                        Property("health", "Health", "1 240", "+96").Width(450), Property("damage", "Damage", "86", "+7"), Property("attack_speed", "Attack time", "0.8 s"), Property("range", "Range", "5.5"),
-                        Property("target", "Targets", "3", "+1"), Property("energy", "Energy use", "2"), Property("armor", "Armour", "12", "+2"), Property("build_time", "Build time", "4 s"),
-                        Property("radius", "Arc radius", "1.5"), Property("unit_flying", "Hits air", "Yes"), Property("role_control", "Stun", "0.3 s"), Property("capacity", "Limit", "2")),
-                    new PageDots(3) { Current = 1 },
-                    Row(24,
-                        new Key(Tone.Slate, Icon("minus", 38), Label(Tone.Slate, "Remove", 40)).Width(296),
-                        new Key(Tone.Lime, Label(Tone.Lime, "Upgrade", 52), Icon("soft", 64), Label(Tone.Lime, "2 000", 52)).Grow()).Height(140)).Pad(40, 0, 40, 0),
-                Close().Pin(1, 1, -72, -72))
-            .Pad(3, 3, 3, 44).On(Plate(1, 40)).Width(1000).Pin(.5f, .5f));
 
     static Key Deck(int number) => number == 2
         ? new Key(Tone.Yellow, "2", 38) { Cut = 14 }.Width(72)

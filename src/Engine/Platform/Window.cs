@@ -59,10 +59,11 @@ public sealed class Window : IDisposable
     {
         Frame(app);
         if (Icon != null) ShowIcon(Icon); // It would hold up the first picture.
+        Action<App> frame = Frame;
         while (!isClosing)
         {
             double start = GetTime();
-            Frame(app);
+            app.Loop.Try(frame, app);
             if (hasWorld) renderer.Quality.Note(GetTime() - start, .85 / framesPerSecond);
             Listen(app, 1.0 / framesPerSecond);
         }

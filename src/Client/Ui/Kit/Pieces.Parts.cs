@@ -47,7 +47,7 @@ public static partial class Pieces
     public static Key Close() => new Key(Tone.Red, Icon("close", 39)).Size(88, 88).Pin(1, 1, -36, -32);
 
     /// <summary>Stands above a message that something has gone wrong.</summary>
-    public static Image AlarmSign(string icon) => new Image(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2350"), .04f)) { CatchesTaps = false }.Size(190, 164).With(Icon(icon, 92).Pin(.5f, .5f));
+    public static Image AlarmSign(Image icon) => new Image(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2350"), .04f)) { CatchesTaps = false }.Size(190, 164).With(icon.Pin(.5f, .5f));
 
     /// <summary>Where a popup shows a card's figure: tiles in the colours of its rarity, fading into the plate below.</summary>
     public static Image Stage(Rarity rarity, float height) => new Image(new StageFace(rarity)) { CatchesTaps = false }.Height(height);

@@ -10,7 +10,7 @@ public sealed class OopsView : Popup
 {
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly PlayerFolder folder = null!;
-    readonly Image icon = Icon("network_warning", 110);
+    readonly Image icon = Icon("network_warning", 92);
     readonly Text titleLabel = Heading("", 52), descLabel = Sentence();
     readonly Key restartButton = new(Tone.Yellow, Icon("refresh", 60, 0, Tone.Yellow.Label), Label(Tone.Yellow, "error_btn_restart", 50));
 
@@ -37,7 +37,7 @@ public sealed class OopsView : Popup
 
     protected override Component Content() =>
         Column(34,
-            Layers(icon.Pin(.5f, .5f)).On(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2148"), .06f)).Size(200, 180),
+            Row(0, AlarmSign(icon)),
             titleLabel,
             descLabel,
             Layers(restartButton.Size(540, 124).Pin(.5f, .5f)).Height(140));
