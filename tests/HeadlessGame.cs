@@ -36,7 +36,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
         if (server != null)
         {
-            Link.Server = Server = new(this, server) { Failed = failures.Add };
+            Link.Server = Server = new(this, server, new Random(1)) { Failed = failures.Add };
             sockets = new() { Server = Server };
         }
         App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), builder =>

@@ -22,7 +22,7 @@ sealed class CommandRoundtrip : IMeasure
     public (double, double?) Take(Watch watch)
     {
         var folder = Directory.CreateTempSubdirectory("bench");
-        using var server = new LocalServer(TimeProvider.System, folder.FullName, typeof(Echo));
+        using var server = new LocalServer(TimeProvider.System, folder.FullName, new Random(1), typeof(Echo));
         var port = ServerPort.Open(server, 0).Result;
         var echo = OpenEcho();
         using var bare = new ClientWebSocket();

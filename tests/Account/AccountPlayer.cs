@@ -19,7 +19,7 @@ sealed class AccountPlayer : IDisposable
     public AccountPlayer(string serverFolder, PlayerFolder folder)
     {
         Game = new(install: Install, player: folder);
-        Server = new(Game, serverFolder);
+        Server = new(Game, serverFolder, new Random(1));
         Game.Link.Server = Server;
         Gdpr.IsGdprAccepted = true;
         Manager = new(new(1, false, "game") { Http = new(Link, Game.App.Scope.Get<MarloCheckDomainAvailability>()), Factory = Game.App.Scope.Get<Factory>(), Gdpr = Gdpr, LockDevParameter = true });

@@ -55,7 +55,7 @@ public class CutTests
     {
         var folder = Directory.CreateTempSubdirectory("server");
         var failures = new List<Exception>();
-        using var server = new LocalServer(TimeProvider.System, folder.FullName, typeof(Steps)) { Failed = failures.Add };
+        using var server = new LocalServer(TimeProvider.System, folder.FullName, new Random(1), typeof(Steps)) { Failed = failures.Add };
         var port = await ServerPort.Open(server, 0);
         using var wire = new BadWire(port.Address);
         var loop = new Loop(TimeProvider.System) { Failed = failures.Add };

@@ -20,7 +20,7 @@ sealed class Joined : TimeProvider, IDisposable
     public Joined(params Type[] features)
     {
         loop = new(this) { Failed = failures.Add };
-        Server = new(this, folder.FullName, features) { Failed = failures.Add };
+        Server = new(this, folder.FullName, new Random(1), features) { Failed = failures.Add };
         Sockets.Server = Server;
     }
 

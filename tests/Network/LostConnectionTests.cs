@@ -49,7 +49,7 @@ public class LostConnectionTests
         Assert.Equal(SystemConnectionState.Disconnected, late.State);
 
         string folder = Directory.CreateTempSubdirectory().FullName;
-        using (var other = new LocalServer(game, folder))
+        using (var other = new LocalServer(game, folder, new Random(1)))
         {
             game.Sockets.Server = other;
             game.Sockets.Cut();

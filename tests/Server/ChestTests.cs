@@ -13,7 +13,7 @@ public sealed class ChestTests : IDisposable
 
     public ChestTests()
     {
-        server = new(TimeProvider.System, folder.FullName);
+        server = new(TimeProvider.System, folder.FullName, new Random(1));
         server.Get<Newcomers>().Equip(player);
     }
 

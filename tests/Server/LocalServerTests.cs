@@ -32,7 +32,7 @@ public class LocalServerTests
         for (int start = 0; start < 2; start++)
         {
             int failures = 0;
-            using var server = new LocalServer(TimeProvider.System, folder, typeof(Counter)) { Failed = _ => failures++ };
+            using var server = new LocalServer(TimeProvider.System, folder, new Random(1), typeof(Counter)) { Failed = _ => failures++ };
             HttpResponse Call(string path) => server.Answer(new(HttpMethod.Get, new($"http://localhost{path}")));
 
             Assert.Equal($"{start * 2 + 1}", Call("/count/once").Body!.AsText());

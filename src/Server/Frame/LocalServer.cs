@@ -16,13 +16,15 @@ public sealed class LocalServer : IDisposable
     readonly IContainer container;
 
     /// <param name="folder">Where the server keeps what players own.</param>
+    /// <param name="random">Decides everything that chance does; with a seed it does the same each time.</param>
     /// <param name="features">Further classes with marked methods, beside those of this project.</param>
-    public LocalServer(TimeProvider time, string folder, params IEnumerable<Type> features)
+    public LocalServer(TimeProvider time, string folder, Random random, params IEnumerable<Type> features)
     {
         PlayerFolder.MakeFolder(folder);
         var builder = new ContainerBuilder();
         builder.RegisterInstance(time).ExternallyOwned();
         builder.RegisterInstance(new ServerFolder(folder));
+        builder.RegisterInstance(random);
         builder.RegisterInstance<Action<Exception>>(error => Failed(error));
         builder.RegisterSource(new AnyConcreteTypeNotAlreadyRegisteredSource().WithRegistrationsAs(any => any.SingleInstance()));
         container = builder.Build();

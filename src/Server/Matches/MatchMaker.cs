@@ -12,7 +12,7 @@ using Server.Players;
 namespace Server.Matches;
 
 /// <summary>Brings players together, and starts their matches. Who finds nobody fights the server's own player.</summary>
-sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks, BattleContent content, GameContent files, Sessions sessions, Clients clients, Schedule schedule, Matches matches)
+sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks, BattleContent content, GameContent files, Sessions sessions, Clients clients, Schedule schedule, Matches matches, Random random)
 {
     static readonly TimeSpan Search = TimeSpan.FromSeconds(4);
 
@@ -85,17 +85,17 @@ sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks,
     Match AgainstServer(GameModeEnum mode, Contender fighter, string? map = null)
     {
         var player = players.Get(fighter.Player);
-        var match = Prepare(mode, fighter, fighters.Opponent(player, Random.Shared), map);
+        var match = Prepare(mode, fighter, fighters.Opponent(player, random), map);
         Fighters.Join(match.Battle, player);
         return match;
     }
 
     Match Prepare(GameModeEnum mode, Contender one, Contender other, string? map = null)
     {
-        map ??= Random.Shared.GetItems(MapsFor(one, other), 1)[0];
+        map ??= random.GetItems(MapsFor(one, other), 1)[0];
         var plan = new MatchPlan(++lastNumber, RandomNumberGenerator.GetHexString(32, lowercase: true), map, mode);
         var settings = content.Settings.matchSettings[mode == GameModeEnum.Practice ? MatchModeSettingsEnum.Practice : MatchModeSettingsEnum.PvP];
-        var match = new Match(plan, new(content, map, settings, Random.Shared.Next(), one, other), schedule, clients);
+        var match = new Match(plan, new(content, map, settings, random.Next(), one, other), schedule, clients);
         foreach (var seat in match.Seats) sessions.Open(Authorization(plan, seat.Player), new MatchSession(match, seat));
         matches.Add(match, () => { foreach (var seat in match.Seats) sessions.Close(Authorization(plan, seat.Player)); });
         return match;

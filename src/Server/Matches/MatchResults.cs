@@ -18,10 +18,11 @@ sealed class MatchResults
     readonly Gifts gifts;
     readonly Unlocks unlocks;
     readonly ServerRules rules;
+    readonly Random random;
 
-    public MatchResults(Database database, PlayerStore players, Rewards rewards, Gifts gifts, Unlocks unlocks, GameContent content)
+    public MatchResults(Database database, PlayerStore players, Rewards rewards, Gifts gifts, Unlocks unlocks, GameContent content, Random random)
     {
-        (this.database, this.players, this.rewards, this.gifts, this.unlocks, rules) = (database, players, rewards, gifts, unlocks, content.Rules);
+        (this.database, this.players, this.rewards, this.gifts, this.unlocks, this.random, rules) = (database, players, rewards, gifts, unlocks, random, content.Rules);
         database.Prepare("matches", "create table matches (key text not null, player integer not null, score real not null, primary key (key, player))");
     }
 
@@ -90,7 +91,7 @@ sealed class MatchResults
     ItemData Bonus(Player player, int coins)
     {
         var bonus = rules.match.winBonus;
-        var item = unlocks.Of(player, RewardTypeEnum.GameMetaUnlock).Contains("slots") && Random.Shared.NextSingle() < bonus.tokenChance ? ItemText.Read(bonus.token) : new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * bonus.coins));
+        var item = unlocks.Of(player, RewardTypeEnum.GameMetaUnlock).Contains("slots") && random.NextSingle() < bonus.tokenChance ? ItemText.Read(bonus.token) : new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * bonus.coins));
         item.source = "match_reward_bonus";
         return item;
     }

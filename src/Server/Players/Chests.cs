@@ -6,7 +6,7 @@ using Server.Content;
 namespace Server.Players;
 
 /// <summary>Draws what lies in chests, and which cards copies are of.</summary>
-public sealed class Chests(PlayerStore players, Collection collection, GameContent content)
+public sealed class Chests(PlayerStore players, Collection collection, GameContent content, Random random)
 {
     const string source = "chest";
 
@@ -23,7 +23,7 @@ public sealed class Chests(PlayerStore players, Collection collection, GameConte
     IEnumerable<ItemData> Open(PlayerId player, string chest) =>
     [
         new(RewardTypeEnum.ChestStart, 1) { item = chest },
-        .. chests[chest].GenerateRewards.SelectMany(rule => Fill(player, rule, Random.Shared.Next(rule.amount[0], rule.amount[1] + 1))),
+        .. chests[chest].GenerateRewards.SelectMany(rule => Fill(player, rule, random.Next(rule.amount[0], rule.amount[1] + 1))),
         new(RewardTypeEnum.ChestEnd, 1) { item = chest }
     ];
 
@@ -48,9 +48,9 @@ public sealed class Chests(PlayerStore players, Collection collection, GameConte
         if (copies > 0) yield return new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
     }
 
-    static (string Card, int Missing) Pick(List<(string Card, int Missing)> cards, HashSet<string?> deck, int weight)
+    (string Card, int Missing) Pick(List<(string Card, int Missing)> cards, HashSet<string?> deck, int weight)
     {
-        int draw = Random.Shared.Next(cards.Sum(Weight));
+        int draw = random.Next(cards.Sum(Weight));
         return cards.First(card => (draw -= Weight(card)) < 0);
 
         int Weight((string Card, int) card) => deck.Contains(card.Card) ? weight : 1;

@@ -5,14 +5,14 @@ using Server.Frame;
 namespace Server.Players;
 
 /// <summary>Gives each new player a name, some money and a deck to begin with.</summary>
-public sealed class Newcomers(PlayerStore players, Purse purse, Collection collection, DeckShelf decks, GameContent content)
+public sealed class Newcomers(PlayerStore players, Purse purse, Collection collection, DeckShelf decks, GameContent content, Random random)
 {
     public void Equip(PlayerId id)
     {
         var rules = content.Rules.newPlayer;
         players.Save(new(id)
         {
-            Nickname = string.Format(rules.nickname, Random.Shared.Next(1000, 10000)),
+            Nickname = string.Format(rules.nickname, random.Next(1000, 10000)),
             Rating = rules.rating,
             MaxRating = rules.rating,
             Exp = rules.exp,

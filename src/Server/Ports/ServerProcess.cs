@@ -21,7 +21,7 @@ public static class ServerProcess
     {
         if (!arguments.Contains(serve)) return false;
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        using var server = new LocalServer(TimeProvider.System, Path.Combine(data, address == Address ? "Brindle server" : $"Brindle server {address.Port}"));
+        using var server = new LocalServer(TimeProvider.System, Path.Combine(data, address == Address ? "Brindle server" : $"Brindle server {address.Port}"), Random.Shared);
         await using var port = await ServerPort.Open(server, address.Port);
         if (arguments.Contains(untilLeft)) await port.WaitUntilLeft(life);
         else

@@ -85,7 +85,7 @@ public sealed class KinlayConnectTests : IDisposable
         public Start(DirectoryInfo folder)
         {
             Game = new(player: new(Path.Combine(folder.FullName, "player")));
-            Game.Link.Server = server = new(Game, Path.Combine(folder.FullName, "server"));
+            Game.Link.Server = server = new(Game, Path.Combine(folder.FullName, "server"), new Random(1));
             Get<SplashPresenter>().LoadAndShowWindow(default).Forget();
         }
 
