@@ -10,7 +10,6 @@ using Server.Ports;
 var server = Option("--server") is { } other ? new(other) : ServerProcess.Address;
 if (await ServerProcess.Run(args, server)) return;
 LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
-ProjectInstaller.Prepare();
 ServerProcess.Start(server);
 ServiceAddress.Local = server;
 using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };

@@ -6,7 +6,6 @@ using Halden.Ui;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
-using SkiaSharp;
 
 namespace Halden.App;
 
@@ -16,13 +15,6 @@ namespace Halden.App;
 /// </summary>
 public static class ProjectInstaller
 {
-    /// <summary>What takes long and every start needs is done on other threads while the program makes its window: looking through all fonts of the system and all types of the game.</summary>
-    public static void Prepare()
-    {
-        Background.Run(static () => _ = SKTypeface.Default);
-        Background.Run(static () => _ = (Sprites.Find(""), Template.Exists(""), Helper.GetTypes<IService>().Count()));
-    }
-
     public static void Install(ContainerBuilder builder)
     {
         LogManager.Instance.UregisterAll();
