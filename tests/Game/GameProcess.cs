@@ -1,0 +1,40 @@
+using System.Diagnostics;
+using Engine;
+using Halden.SignIn;
+using Quillfen.Kinlay.Backend;
+
+namespace Tests;
+
+/// <summary>The built program with a local server of its own, started by a guest who has agreed to everything.</summary>
+sealed class GameProcess : IDisposable
+{
+    readonly DirectoryInfo files = Directory.CreateTempSubdirectory("game");
+    readonly Process process;
+
+    /// <param name="port">Of a server that nobody has started yet.</param>
+    /// <param name="display">Of the X server that shows it; else that of this process.</param>
+    public GameProcess(int port, string? display = null)
+    {
+        var player = new PlayerFolder(Path.Combine(files.FullName, "player"));
+        player.WriteText("preferences.json", $$"""{"{{MarloGdprStorage.ACCEPTED_PLAYER_PREF_KEY}}":1,"{{KinlayConnect.providerSaveKey}}":10}""");
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--data", player.Folder, "--server", $"http://127.0.0.1:{port}/"]) { RedirectStandardOutput = true };
+        start.Environment["XDG_DATA_HOME"] = files.FullName; // There the server keeps its players.
+        if (display != null) start.Environment["DISPLAY"] = display;
+        process = Process.Start(start)!;
+    }
+
+    /// <summary>Reads on until the game says something.</summary>
+    public void Await(string wanted)
+    {
+        while (process.StandardOutput.ReadLine() is { } line)
+            if (line == wanted) return;
+        throw new InvalidOperationException($"The game ended before it said \"{wanted}\".");
+    }
+
+    public void Dispose()
+    {
+        process.Kill(entireProcessTree: true);
+        process.WaitForExit();
+        files.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,43 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+
+namespace Tests;
+
+public class ProgramTests
+{
+    [Fact]
+    public async Task The_program_shows_its_menu()
+    {
+        if (!OperatingSystem.IsLinux()) return; // Only there is a screen that nobody sees.
+        var folder = Directory.CreateTempSubdirectory("screen");
+        // It picks a free number, keeps its picture in a file and ends with its last window.
+        using var screen = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-terminate", "-screen", "0", "540x960x24", "-fbdir", folder.FullName]) { RedirectStandardOutput = true })!;
+        using (var game = new GameProcess(FreePort(), $":{screen.StandardOutput.ReadLine()}"))
+        {
+            await Task.Run(() => game.Await("=== MAIN MENU STATE ===")).WaitAsync(TimeSpan.FromMinutes(1));
+            await Task.Delay(1000);
+            Assert.InRange(Colours(File.ReadAllBytes(Path.Combine(folder.FullName, "Xvfb_screen0"))), 5000, int.MaxValue);
+        }
+        Assert.True(screen.WaitForExit(10_000));
+        folder.Delete(recursive: true);
+    }
+
+    static int FreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+
+    /// <summary>How many colours a picture of the X server has. Its pixels follow a header and a table of colours.</summary>
+    static int Colours(byte[] picture)
+    {
+        int Header(int index) => BinaryPrimitives.ReadInt32BigEndian(picture.AsSpan(4 * index));
+        const int size = 0, colours = 19, bytesOfColour = 12;
+        var pixels = MemoryMarshal.Cast<byte, int>(picture.AsSpan(Header(size) + bytesOfColour * Header(colours)));
+        return pixels.ToArray().Distinct().Count();
+    }
+}
