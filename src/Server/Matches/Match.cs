@@ -10,6 +10,8 @@ namespace Server.Matches;
 sealed class Match
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
+    /// <summary>For the last blow: the news of the end comes on another connection, and nothing is seen after it.</summary>
+    static readonly TimeSpan LastSight = TimeSpan.FromSeconds(1);
 
     readonly Schedule schedule;
     readonly Clients clients;
@@ -94,7 +96,7 @@ sealed class Match
     {
         Battle.Step();
         Tell();
-        if (IsOver) Finish();
+        if (IsOver) Finish(LastSight);
     }
 
     void Resign(Seat seat)
@@ -107,16 +109,20 @@ sealed class Match
     {
         if (IsOver) return;
         Battle.End(result);
-        Finish();
+        Finish(TimeSpan.Zero);
     }
 
-    void Finish()
+    /// <param name="delay">Until the players hear of it.</param>
+    void Finish(TimeSpan delay)
     {
         clock?.Dispose();
         absence?.Dispose();
         Finished?.Invoke();
-        foreach (var seat in Seats)
-            if (!seat.IsLoading) Concluded?.Invoke(seat);
+        schedule.After(delay, () =>
+        {
+            foreach (var seat in Seats)
+                if (!seat.IsLoading) Concluded?.Invoke(seat);
+        });
     }
 
     /// <summary>Before it has begun.</summary>

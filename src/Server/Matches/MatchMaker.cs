@@ -24,9 +24,9 @@ sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks,
     [Answers]
     void Find(StartFindMatchCommand command, Client client)
     {
-        if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
         var fighter = fighters.Of(client.Player, command.usedDeck);
-        Forget(client);
+        Withdraw(client);
+        if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
         if (waiting is [var other, ..])
         {
             Forget(other.Client);
@@ -43,11 +43,7 @@ sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks,
     }
 
     [Answers]
-    void Cancel(CancelFindMatchCommand _, Client client)
-    {
-        Forget(client);
-        if (found.Remove(client.Player, out var match)) match.Abort();
-    }
+    void Cancel(CancelFindMatchCommand _, Client client) => Withdraw(client);
 
     /// <summary>The client is ready to hear where the match that it found is fought.</summary>
     [Answers]
@@ -79,6 +75,13 @@ sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks,
     /// <summary>All servers are here, so the distances say nothing.</summary>
     [Answers]
     void Note(PingTableCommand _, Client client) { }
+
+    /// <summary>The player searches no more, and does not come to what was found.</summary>
+    void Withdraw(Client client)
+    {
+        Forget(client);
+        if (found.Remove(client.Player, out var match)) match.Abort();
+    }
 
     void Forget(Client client) => waiting.RemoveAll(entry => entry.Client.Player == client.Player);
 

@@ -29,16 +29,22 @@ sealed class Matches
     public void Add(Match match, Action close)
     {
         var outcomes = new Dictionary<PlayerId, MatchOutcome>();
+        var present = new Dictionary<PlayerId, Client?>();
         foreach (var seat in match.Seats) running[seat.Player] = (match, time.GetUtcNow().ToUnixTimeSeconds());
         match.Finished += () =>
         {
             outcomes = results.Settle(match);
-            foreach (var seat in match.Seats) running.Remove(seat.Player);
+            foreach (var seat in match.Seats)
+            {
+                running.Remove(seat.Player);
+                present[seat.Player] = clients.Find(seat.Player);
+            }
         };
         match.Concluded += seat =>
         {
             if (!outcomes.Remove(seat.Player, out var outcome)) return;
-            if (clients.Find(seat.Player) is { } client) outcome.Tell(client);
+            // Who has come back since knows all that he owns.
+            if (clients.Find(seat.Player) is { } client && client == present[seat.Player]) outcome.Tell(client);
             if (outcomes.Count == 0) close();
         };
         match.Aborted += () =>

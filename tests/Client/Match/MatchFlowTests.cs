@@ -13,6 +13,8 @@ using Halden.Data.Sync;
 using Halden.Data.Wallet;
 using Halden.Match;
 using Halden.Match.Commands;
+using Halden.Match.FindMatch;
+using Halden.Match.Results;
 using Halden.Net;
 using Halden.Scenarios;
 using Halden.Ui.Main;
@@ -88,6 +90,21 @@ public sealed class MatchFlowTests : IDisposable
         }
     }
 
+    /// <summary>The last blow and the news of the end come on two connections.</summary>
+    [Fact]
+    public void A_castle_is_seen_to_fall_before_the_results_come()
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        game.Run(18);
+        var player = TheGame.GetClass<GameService>().PlayerId;
+        var battle = game.Server!.Get<Matches>().Of(player)!.Battle;
+        battle.Life.Hurt(Array.Find(battle.Sides, side => side.Player != player)!.Castle, float.MaxValue, null);
+        game.Run(10);
+        Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
+        Assert.Equal([3, 0], game.Root.GetBelow<NexusFlags>().Select(flags => flags.Object.GetBelow<Image>().Count(flag => flag.Alpha == 1)));
+    }
+
     [Fact]
     public void A_search_can_be_ended_and_begun_again()
     {
@@ -159,6 +176,26 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(10);
         Assert.True(IsInMatch);
         Assert.True(TheGame.GetClass<GameService>().EnemyIsBot());
+    }
+
+    /// <summary>First nobody is named, then a match that nobody can begin.</summary>
+    [Fact]
+    public void An_opponent_who_is_none_does_not_end_the_search()
+    {
+        using var game = EnterMenu();
+        var client = game.Server!.Get<Clients>().Find(TheGame.GetClass<UserController>().UserId)!;
+        game.Click("startButton");
+        game.Run(.5);
+        game.Server.Get<Turns>().Run(() => client.Send(new OnFindEnemyCommand()));
+        game.Run(2);
+        game.See("cancelButton");
+        game.Server.Get<Turns>().Run(() => client.Send(new OnFindEnemyCommand { data = new() { key = 99, team = [new() { userId = opponent }] } }));
+        game.Run(1);
+        Assert.False(game.Root.GetBelow<FindMatchView>().Single().Object.Find("cancelButton")!.IsLive);
+        game.Run(30);
+        game.See("cancelButton");
+        game.Run(8);
+        Assert.True(IsInMatch);
     }
 
     /// <summary>Wherever the player is, a restart leads to the menu, or back into the match that still runs.</summary>

@@ -53,7 +53,8 @@ public class BattleTests
         Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, card, new MapCell(x, y), default));
         Assert.Equal(before, FieldPicture.Draw(arena.Battle));
         Assert.Empty(arena.Heard<OnEntityCreatedCommand>(arena.Above));
-        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default);
+        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), arena.Above.Castle.EntityId);
+        Assert.Equal(arena.Below.Castle, arena.Battle.Field.TowerAt(new(4, 4))!.Feeder);
         Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default));
         Assert.Equal(3, arena.Below.Mana);
     }

@@ -34,6 +34,7 @@ public sealed class FindMatchState : BaseFindMatchState
             catch (Exception error) when (!token.IsCancellationRequested)
             {
                 EngineConsole.LogWarning($"The search ended: {error.Message}");
+                if (!search.IsCancellationRequested) DropMatch(); // Else the server has ended it, and that is done.
             }
             search.Cancel();
             EngineConsole.Log("Failed find match. Start new find");

@@ -38,7 +38,11 @@ public sealed class GameLoopState : BaseState
         lastUpdateTime = clock.Unscaled;
         if (waitPing) ReportLatency();
         else if (connectionController.IsCombatConnected()) Ping();
-        else EngineConsole.LogError("Trying to ping when disconnected from combat!");
+        else
+        {
+            EngineConsole.LogError("Trying to ping when disconnected from combat!");
+            ReportLatency(); // The player sees that nothing gets through.
+        }
     }
 
     void Ping()
