@@ -80,7 +80,7 @@ sealed class Battle
     }
 
     /// <summary>Lets the server play one side.</summary>
-    public void Join(Side side, Strength strength, double waits = 0) => opponents.Add(new(this, side, strength) { Waits = waits });
+    public void Join(Side side, Strength strength) => opponents.Add(new(this, side, strength));
 
     /// <summary>Ends the match by something else than the fight.</summary>
     public void End(BattleResult result) => Result ??= result;

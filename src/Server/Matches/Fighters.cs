@@ -10,10 +10,6 @@ namespace Server.Matches;
 /// <summary>Prepares players for a fight: with their own cards and levels, or with those that the server's player gets.</summary>
 sealed class Fighters(PlayerStore players, DeckShelf shelf, Decks decks, Collection collection, GameContent content)
 {
-    /// <summary>In these seconds a beginner finds his way before the server's player does anything.</summary>
-    const double Grace = 20;
-    const int BeginnersRating = 100;
-
     public Contender Of(PlayerId id, string deckId)
     {
         var deck = shelf.All(id).Find(deck => deck.id == deckId) ?? throw new Refusal($"There is no deck '{deckId}'");
@@ -31,7 +27,4 @@ sealed class Fighters(PlayerStore players, DeckShelf shelf, Decks decks, Collect
         var levels = deck.ToDictionary(card => card, _ => (int)(level + random.NextSingle()));
         return new(Constants.enemy, deck, player.Level, card => levels[card]);
     }
-
-    public static void Join(Battle battle, Player player) =>
-        battle.Join(Array.Find(battle.Sides, side => side.Player == Constants.enemy)!, Strength.At(player.Rating), player.Rating < BeginnersRating ? Grace : 0);
 }

@@ -5,6 +5,7 @@ using Halden.Data;
 using Halden.Match.Commands;
 using Halden.Scenarios;
 using Server.Combat;
+using Server.Combat.Bot;
 using Server.Content;
 using Server.Frame;
 using Server.Players;
@@ -89,7 +90,7 @@ sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks,
     {
         var player = players.Get(fighter.Player);
         var match = Prepare(mode, fighter, fighters.Opponent(player, random), map);
-        Fighters.Join(match.Battle, player);
+        match.Battle.Join(match.Battle.Sides[1], Strength.At(player.Rating));
         return match;
     }
 

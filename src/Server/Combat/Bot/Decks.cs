@@ -9,7 +9,6 @@ sealed class Decks(BattleContent battles, GameContent content)
     {
         string[] open = [.. battles.Cards.Where(card => card.Reqs.All(req => req.count <= rating)).Select(card => card.Id)];
         random.Shuffle(open);
-        var planned = strength.PlansDeck ? content.Rules.opponent.deck.Where(open.Contains) : [];
-        return [.. planned.Concat(open).Distinct().Take(content.Rules.newPlayer.deck.Length)];
+        return [.. content.Rules.opponent.deck.Where(open.Contains).Take(strength.Favourites).Concat(open).Distinct().Take(content.Rules.newPlayer.deck.Length)];
     }
 }

@@ -8,14 +8,11 @@ namespace Server.Combat.Bot;
 /// </summary>
 sealed class Opponent(Battle battle, Side side, Strength strength)
 {
-    double nextThought = strength.Pause;
-
-    /// <summary>Seconds of play in which it does nothing.</summary>
-    public double Waits { get; init; }
+    double nextThought = Math.Max(strength.Waits, strength.Pause);
 
     public void Think()
     {
-        if (battle.PlayTime < Math.Max(Waits, nextThought) || side.Mana < 1) return;
+        if (battle.PlayTime < nextThought || side.Mana < 1) return;
         nextThought = battle.PlayTime + strength.Pause * Between(0.8, 1.2);
         var situation = new Situation(battle, side, strength.Weights);
         Move best = default;

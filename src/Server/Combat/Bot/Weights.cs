@@ -6,8 +6,8 @@ sealed record Weights
     public static readonly Weights Default = new();
 
     // Towers that shoot
-    public double Lanes { get; init; } = 0.37;
-    public double Foes { get; init; } = 0.29;
+    public double Lanes { get; init; } = 0.5;
+    public double Foes { get; init; } = 0.4;
     public double Buildings { get; init; } = 0.59;
     public double Siege { get; init; } = 0.79;
     public double GuardUnderFire { get; init; } = 0.3;
@@ -44,17 +44,17 @@ sealed record Weights
     public double Well { get; init; } = 0.55;
 
     // Spells
-    public double Harm { get; init; } = 0.67;
-    public double Kill { get; init; } = 1.54;
+    public double Harm { get; init; } = 0.5;
+    public double Kill { get; init; } = 1.2;
     /// <summary>In the last minute; before that a hurt castle only brings its player more mana.</summary>
     public double HitCastle { get; init; } = 5;
-    public double Mend { get; init; } = 0.72;
-    public double Protect { get; init; } = 0.99;
+    public double Mend { get; init; } = 0.5;
+    public double Protect { get; init; } = 0.7;
     public double Haste { get; init; } = 0.15;
     public double Slow { get; init; } = 0.36;
-    public double Freeze { get; init; } = 0.09;
-    public double FreezeInFight { get; init; } = 0.74;
-    public double Drop { get; init; } = 1.14;
+    public double Freeze { get; init; } = 0.05;
+    public double FreezeInFight { get; init; } = 0.5;
+    public double Drop { get; init; } = 0.9;
     public double DropUnderFire { get; init; } = 0.24;
 
     /// <summary>What is worth less waits, unless the mana would overflow.</summary>
