@@ -12,19 +12,25 @@ namespace Tests.Combat;
 
 public class FightTests
 {
-    /// <summary>Two opponents fight to the end; at every moment the client must have the same towers and units in the same places.</summary>
-    [Fact]
-    public void The_client_follows_a_whole_match()
+    /// <summary>
+    /// Two opponents fight to the end; at every moment the client must have the same towers and units in the same places.
+    /// Only at the rim of a buff the two sides may see different units in it: those are apart until the client hears of them again.
+    /// </summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(6)]
+    public void The_client_follows_a_whole_match(int seed)
     {
         using var field = new ClientField("brook");
-        // The lamp slows whoever stands near its target, and at the rim the two sides may see another one there.
-        string[] cards = [.. Arena.Cards.Cards.Select(card => card.Id).Where(id => id != "ice_lamp" && Arena.Cards.Kind(id, 3).IsTower)];
-        var battle = new Battle(Arena.Cards, "brook", new() { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 }, 4,
-            new(PreparedMatch.Player, cards[..12], 3, _ => 3), new(PreparedMatch.Enemy, cards[^12..], 3, _ => 3));
+        string[] cards = [.. Arena.Cards.Cards.Select(card => card.Id)];
+        new Random(seed).Shuffle(cards);
+        var battle = new Battle(Arena.Cards, "brook", new() { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 }, seed,
+            new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[^16..], 3, _ => 3));
         foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
         var view = battle.Watch(battle.Sides[0]);
         var news = new BattleNews(field.Scope);
         news.TellBeginning(battle, view);
+        int together = 0, apart = 0;
 
         while (battle.Result == null)
         {
@@ -39,11 +45,14 @@ public class FightTests
                 Assert.Equal(piece.PlayerId, entity.PlayerId);
                 Assert.True(piece is Unit || piece.IsActive == entity.IsActive, $"{piece}: {entity.IsActive}");
                 Assert.Equal(piece.Health, entity.GetModuleComponent<IVictim>()?.Health ?? piece.Health, 1f);
-                Assert.True(Vector2.Distance(piece.Position, entity.Position) < .3f, $"{piece} stands at {piece.Position}, not at {entity.Position}");
+                if (Vector2.Distance(piece.Position, entity.Position) < .3f) together++;
+                else apart++;
             }
             Assert.Empty(shown);
         }
+        Assert.InRange(apart, 0, together / 200);
     }
+
     [Fact]
     public void The_next_fight_finds_an_empty_field()
     {

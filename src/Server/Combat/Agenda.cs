@@ -8,11 +8,11 @@ sealed class Agenda
 
     public void Add(double time, Action happen) => entries.Enqueue(happen, (time, age++));
 
-    public void Run(double now)
+    public void Run(Func<double, bool> isDue)
     {
         var known = age;
         var late = new List<(Action, (double, long))>();
-        while (entries.TryPeek(out var happen, out var order) && order.Time <= now)
+        while (entries.TryPeek(out var happen, out var order) && isDue(order.Time))
         {
             entries.Dequeue();
             if (order.Age < known) happen();

@@ -57,6 +57,8 @@ sealed class Battle
 
     /// <summary>Seconds since the clock started.</summary>
     public double Now => steps * BattleRules.Step;
+    /// <summary>Whether a time has come. Sums of tenths are not exact: without a grain of tolerance much would come a step late.</summary>
+    public bool IsDue(double time) => Now > time - 1e-6;
     /// <summary>Seconds of play; negative during the delay at the start.</summary>
     public double PlayTime => Now - settings.startDelay;
     public double TimeLeft => settings.matchDuration - PlayTime;
@@ -70,7 +72,7 @@ sealed class Battle
         if (Result != null) return;
         steps++;
         if (PlayTime < 0) return;
-        Agenda.Run(Now);
+        Agenda.Run(IsDue);
         foreach (var side in Order()) foreach (var tower in side.Towers) Work(tower);
         foreach (var side in Order()) Works.GiveMana(side);
         neutralTowers.Step();
@@ -110,14 +112,13 @@ sealed class Battle
     {
         if (!tower.IsActive) return;
         buffs.Expire(tower);
-        if (tower.IsFrozen(Now))
+        if (!IsDue(tower.FrozenUntil))
         {
             tower.NextSpawn += BattleRules.Step;
             return;
         }
         if (tower.Kind.Attack != null) fighters.Fight(tower);
         Works.Spawn(tower);
-        Works.Pulse(tower);
     }
 
     /// <summary>First all strike who can, then the others walk.</summary>
@@ -129,7 +130,7 @@ sealed class Battle
             if (!unit.IsActive) continue;
             buffs.Expire(unit);
             unit.Velocity = default;
-            if (unit.IsFrozen(Now)) continue;
+            if (!IsDue(unit.FrozenUntil)) continue;
             if (!fighters.Fight(unit)) walking.Add(unit);
             else walkers.Stop(unit);
             fighters.Charge(unit);

@@ -21,6 +21,8 @@ static class BattleRules
     public const double LookAway = 1.5;
     /// <summary>A walker leaves its way for a tower that is nearer than this on both axes.</summary>
     public const int Detour = 4;
+    /// <summary>Clients hear at least so often where a walking unit is.</summary>
+    public const double Remind = 2;
     /// <summary>A new unit stands still.</summary>
     public const double Wake = 0.3;
     /// <summary>From the cast of a spell to its first unit.</summary>

@@ -31,7 +31,7 @@ sealed class Buffs(Battle battle)
     {
         for (var i = piece.Buffs.Count - 1; i >= 0; i--)
         {
-            if (piece.Buffs[i].End > battle.Now) continue;
+            if (!battle.IsDue(piece.Buffs[i].End)) continue;
             if (piece.Buffs[i].Buff is DamageMultiplierBuff) piece.DamageFactor = 1;
             else if (piece is Unit unit) unit.SpeedFactor = 1;
             piece.Buffs.RemoveAt(i);
@@ -124,7 +124,7 @@ sealed class Buffs(Battle battle)
             if (!runs) battle.Field.Areas.UpdateBlockArea(cells, true, [side.Player]);
             battle.Agenda.Add(end, () =>
             {
-                if (blocks[key] > battle.Now) return;
+                if (!battle.IsDue(blocks[key])) return;
                 blocks.Remove(key);
                 battle.Field.Areas.UpdateBlockArea(cells, false, [side.Player]);
             });

@@ -11,10 +11,10 @@ sealed class Fighters(Battle battle)
     public bool Fight(Piece piece)
     {
         var attack = piece.Kind.Attack!;
-        if (piece.Target is { IsAlive: false }) Mourn(piece, attack);
-        if (battle.Now >= piece.NextLook) Look(piece, attack);
+        if (piece.ShownTarget is { IsAlive: false }) Mourn(piece, attack);
+        if (battle.IsDue(piece.NextLook)) Look(piece, attack);
         if (piece.Target is not { } target || !IsInReach(piece, target, attack)) return false;
-        if (battle.Now >= piece.NextAttack) Strike(piece, target, attack);
+        if (battle.IsDue(piece.NextAttack)) Strike(piece, target, attack);
         return true;
     }
 
@@ -22,18 +22,20 @@ sealed class Fighters(Battle battle)
     public void Charge(Unit unit)
     {
         if (unit.Kind.Charge is not { SpeedMultiplier: > 0 } charge) return;
-        var inSight = unit.Target != null && unit.Reaches(unit.Target, unit.Kind.Attack!.AggressionRadius);
-        var wanted = inSight && !(unit.IsCharging && unit.Reaches(unit.Target!, unit.Kind.Attack!.AttackRadius));
-        if (wanted == unit.IsCharging || wanted && battle.Now < unit.NextCharge) return;
-        unit.IsCharging = wanted;
-        unit.SpeedFactor = wanted ? charge.SpeedMultiplier : 1;
-        if (!wanted) unit.NextCharge = battle.Now + charge.Cooldown;
+        var inSight = unit.ShownTarget is { } target && unit.Reaches(target, unit.Kind.Attack!.AggressionRadius) && !(unit.IsCharging && unit.Reaches(target, unit.Kind.Attack.AttackRadius));
+        if (inSight == unit.IsCharging || inSight && !battle.IsDue(unit.NextCharge)) return;
+        unit.IsCharging = inSight;
+        unit.SpeedFactor = inSight ? charge.SpeedMultiplier : 1;
+        if (!inSight) unit.NextCharge = battle.Now + charge.Cooldown;
     }
 
+    /// <summary>A unit stands for a while. It looks for another target when the clients have seen this one die: else they let it walk on.</summary>
     void Mourn(Piece piece, AttackModule attack)
     {
-        piece.Target = null;
-        if (piece is Unit unit) unit.StandsUntil = battle.Now + attack.ResetTargetStopTime;
+        piece.Target = piece.ShownTarget = null;
+        if (piece is not Unit unit) return;
+        unit.StandsUntil = battle.Now + attack.ResetTargetStopTime;
+        unit.NextLook = Math.Max(unit.NextLook, battle.Now + BattleRules.Step);
     }
 
     /// <summary>A target in reach is kept until it dies; only who prefers units gives up a tower for one.</summary>
@@ -47,7 +49,9 @@ sealed class Fighters(Battle battle)
         if (found == null && piece is Unit) found = Choose(piece, attack, attack.AggressionRadius);
         if (found == piece.Target) return;
         piece.Target = found;
-        if (found != null) battle.Tell(view => view.Tell(News.Target, new OnEntityChangeTargetCommand { entityId = piece.EntityId, targetId = found.EntityId }));
+        if (found == null) return;
+        piece.ShownTarget = found;
+        battle.Tell(view => view.Tell(News.Target, new OnEntityChangeTargetCommand { entityId = piece.EntityId, targetId = found.EntityId }));
     }
 
     Piece? Choose(Piece piece, AttackModule attack, float reach)

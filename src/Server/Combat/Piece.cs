@@ -27,6 +27,8 @@ abstract class Piece(EntityId id, Kind kind, Side? owner) : IBody
     public Piece? Destroyer { get; set; }
 
     public Piece? Target { get; set; }
+    /// <summary>The target that clients know of: they do not hear when it is given up.</summary>
+    public Piece? ShownTarget { get; set; }
     public double NextLook { get; set; }
     public double NextAttack { get; set; }
 
@@ -35,7 +37,6 @@ abstract class Piece(EntityId id, Kind kind, Side? owner) : IBody
     public List<RunningBuff> Buffs { get; } = [];
 
     public bool CanBeHit => IsAlive && IsActive && Kind.MaxHealth > 0;
-    public bool IsFrozen(double now) => now < FrozenUntil;
 
     /// <summary>By the same test the client stops a walking unit.</summary>
     public bool Reaches(Piece other, float reach)

@@ -14,7 +14,8 @@ sealed record Route(PhysicsCell[] Cells, Piece? Goal)
     /// <summary>Where the goal stood, and when that was looked at.</summary>
     public MapCell GoalCell { get; init; }
     public double Made { get; init; }
-    /// <summary>Of the unit when it was told.</summary>
+    /// <summary>When the clients heard of it, and the unit's speed at that time.</summary>
+    public double Told { get; init; }
     public float SpeedFactor { get; init; }
 
     public IEnumerable<PhysicsCell> Rest => Cells.Skip(Next);

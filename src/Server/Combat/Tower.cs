@@ -54,7 +54,6 @@ sealed class Tower : Piece, IEnergyNode, IBuildArea
     public int ManaGiven { get; set; }
     public double NextSpawn { get; set; }
     public int Spawned { get; set; }
-    public double NextPulse { get; set; }
 
     /// <summary>How many thirds of its health a castle has lost.</summary>
     public int Flags => 3 - (int)MathF.Ceiling(3 * Math.Max(0, Health) / Kind.MaxHealth);

@@ -11,17 +11,22 @@ sealed class Walkers(Battle battle)
 
     public void Walk(Unit unit)
     {
-        if (battle.Now < unit.StandsUntil) return;
-        if (Steer(unit) is { } route && (!ReferenceEquals(route, unit.Route) || route.SpeedFactor != unit.SpeedFactor)) Take(unit, route);
+        if (!battle.IsDue(unit.StandsUntil)) return;
+        if (Steer(unit) is { } route && (!ReferenceEquals(route, unit.Route) || route.SpeedFactor != unit.SpeedFactor || IsOld(route))) Take(unit, route);
         if (unit.Route != null) Advance(unit, unit.Route);
     }
 
+    /// <summary>On the middle of its cell, so that client and server agree on what is in reach from there.</summary>
     public void Stop(Unit unit)
     {
         if (unit.Route == null) return;
         unit.Route = null;
-        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [] }));
+        unit.MoveTo(Grid.CellToWorld(unit.PhysicPosition));
+        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [view.Index(unit.PhysicPosition)] }));
     }
+
+    /// <summary>At the rim of a buff that changes speeds clients may see another unit in it, and that one drifts away until they hear of it again.</summary>
+    bool IsOld(Route route) => battle.IsDue(route.Told + BattleRules.Remind);
 
     /// <summary>The present way while it is good, else a new one.</summary>
     Route Steer(Unit unit)
@@ -110,7 +115,7 @@ sealed class Walkers(Battle battle)
     /// </summary>
     void Take(Unit unit, Route route)
     {
-        unit.Route = route = route with { Cells = [unit.PhysicPosition, .. route.Rest], Next = 1, SpeedFactor = unit.SpeedFactor };
+        unit.Route = route = route with { Cells = [unit.PhysicPosition, .. route.Rest], Next = 1, SpeedFactor = unit.SpeedFactor, Told = battle.Now };
         unit.MoveTo(Grid.CellToWorld(route.Cells[0]));
         battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [.. route.Cells.Select(view.Index)] }));
     }

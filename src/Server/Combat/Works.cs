@@ -1,4 +1,5 @@
 using Halden.Combat.Maps;
+using Halden.Combat.Modules;
 using Halden.Match.Commands;
 
 namespace Server.Combat;
@@ -11,15 +12,16 @@ sealed class Works(Battle battle)
     public void Activate(Tower tower, double from)
     {
         tower.IsActive = true;
-        tower.ActiveFrom = tower.NextPulse = from;
+        tower.ActiveFrom = from;
         tower.NextSpawn = from + (tower.Kind.Spawner?.StartDelay ?? 0);
         tower.NextMana = from + (tower.Kind.Source?.CooldownPvp ?? 0);
         if (!tower.IsCutOff && tower.Owner != null) battle.Field.Open(tower);
+        if (tower.Kind.Pulse != null) Pulse(tower, tower.Kind.Pulse, from);
     }
 
     public void Spawn(Tower tower)
     {
-        if (tower.Kind.Spawner is not { } spawner || battle.Now < tower.NextSpawn || tower.Owner!.Units.Count >= BattleRules.UnitCap) return;
+        if (tower.Kind.Spawner is not { } spawner || !battle.IsDue(tower.NextSpawn) || tower.Owner!.Units.Count >= BattleRules.UnitCap) return;
         Send(tower.Owner, battle.Content.Kind(spawner.PawnId, tower.Kind.Level), Door(tower), tower);
         tower.NextSpawn = Math.Max(tower.NextSpawn, battle.Now - BattleRules.Step) + spawner.DelayAfter(++tower.Spawned);
     }
@@ -40,11 +42,16 @@ sealed class Works(Battle battle)
         battle.Agenda.Add(battle.Now + BattleRules.Wake, () => unit.IsActive = true);
     }
 
-    public void Pulse(Tower tower)
+    /// <summary>In the very moment in which clients do it: a step later a unit has left the circle, or the tower is gone.</summary>
+    void Pulse(Tower tower, TimeTriggerModule pulse, double due)
     {
-        if (tower.Kind.Pulse is not { } pulse || battle.Now < tower.NextPulse) return;
-        tower.NextPulse += pulse.FireRate;
-        battle.Effects.Start(Deed.On(tower, tower, pulse.Parts));
+        if (!tower.IsAlive) return;
+        if (battle.IsDue(tower.FrozenUntil))
+        {
+            battle.Effects.Run(Deed.On(tower, tower, pulse.Parts) with { Time = due });
+            due += pulse.FireRate;
+        }
+        battle.Agenda.Add(Math.Max(due, tower.FrozenUntil), () => Pulse(tower, pulse, due));
     }
 
     /// <summary>The player hears of his mana once a step, with the sources that gave.</summary>
@@ -56,7 +63,7 @@ sealed class Works(Battle battle)
         {
             if (!tower.IsActive || tower.Kind.Source is not { } source || source.MaxAmount >= 0 && tower.ManaGiven >= source.MaxAmount) continue;
             if (side.Mana >= battle.MaxMana) tower.NextMana += BattleRules.Step;
-            if (battle.Now < tower.NextMana) continue;
+            if (!battle.IsDue(tower.NextMana)) continue;
             tower.NextMana += source.CooldownPvp;
             var given = source.Amount + (tower.Kind.IsCastle ? Extra(side, source.Amount) : 0);
             tower.ManaGiven += given;

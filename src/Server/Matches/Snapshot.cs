@@ -74,7 +74,7 @@ static class Snapshot
         modules = new()
         {
             victim = piece.Kind.MaxHealth > 0 ? new() { health = piece.Health } : null,
-            attack = piece.Target == null ? null : new() { target = new() { targetId = piece.Target.EntityId } }
+            attack = piece.ShownTarget is { IsAlive: true } target ? new() { target = new() { targetId = target.EntityId } } : null
         }
     };
 

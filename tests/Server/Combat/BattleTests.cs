@@ -151,7 +151,7 @@ public class BattleTests
         arena.Run(0.2);
 
         Assert.Equal(546 - 272, tower.Health);
-        Assert.True(tower.IsFrozen(arena.Battle.Now));
+        Assert.False(arena.Battle.IsDue(tower.FrozenUntil));
         Assert.Equal("frozen", arena.Heard<OnEntityFreezeCommand>(arena.Above).Single().Message.buffId);
         Assert.False(arena.Battle.Field.CanBuild(2, new(4, 11)));
         var seen = arena.Above.Units.Count;

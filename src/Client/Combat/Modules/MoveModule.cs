@@ -38,7 +38,8 @@ public abstract class MoveModule : PartModule, IMovable
     public float SpeedMultiplier { get; private set; } = 1;
     public Vector2 SpawnVector { get; private set; }
 
-    bool HasPath => reachesGoal && points.Length > 0;
+    /// <summary>A route of a single point only says where it stands.</summary>
+    bool HasPath => reachesGoal && points.Length > 1;
     Vector2 Place => next < points.Length ? Vector2.Lerp(points[next - 1], points[next], walked / length) : points[^1];
 
     public override void Initialize(IEntity parent) => towerOrPawn = (ITowerOrPawn)parent;
