@@ -30,9 +30,6 @@ public sealed class InitState : BaseInitState
     {
         await splashPresenter.LoadWindow(token);
         ShowProgress(0);
-        // The first picture comes before anything that takes time.
-        await Wait.NextFrame(token);
-        await Wait.NextFrame(token);
         await ExternalSdkInitializer.PreInit(new UniqueAdsIDPermissionBridge());
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
         await WaitCheckIosPermission(token);
