@@ -25,6 +25,29 @@ public class ProgramTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public async Task A_server_of_its_own_ends_when_it_is_told_to()
+    {
+        if (OperatingSystem.IsWindows()) return; // There are no such signals.
+        var folder = Directory.CreateTempSubdirectory("server");
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--serve", "--server", $"http://127.0.0.1:{FreePort()}/"]) { RedirectStandardOutput = true };
+        start.Environment["XDG_DATA_HOME"] = folder.FullName;
+        using var server = Process.Start(start)!;
+        try
+        {
+            Assert.StartsWith("The server listens", await server.StandardOutput.ReadLineAsync());
+            Process.Start("kill", ["-INT", $"{server.Id}"]).Dispose();
+            Assert.True(server.WaitForExit(10_000));
+            Assert.Equal(0, server.ExitCode);
+        }
+        finally
+        {
+            server.Kill();
+            server.WaitForExit();
+            folder.Delete(recursive: true);
+        }
+    }
+
     static int FreePort()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Extensions;
+using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
@@ -58,6 +59,9 @@ public sealed class ServerPort : IAsyncDisposable
         await application.DisposeAsync();
         thread.Dispose();
     }
+
+    /// <summary>Waits until the system or Ctrl+C ends the process.</summary>
+    public Task WaitUntilStopped() => application.WaitForShutdownAsync();
 
     /// <summary>Waits until nobody has been here for a while.</summary>
     public async Task WaitUntilLeft(TimeSpan time)

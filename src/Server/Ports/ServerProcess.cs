@@ -23,11 +23,12 @@ public static class ServerProcess
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         using var server = new LocalServer(TimeProvider.System, Path.Combine(data, address == Address ? "Brindle server" : $"Brindle server {address.Port}"), Random.Shared);
         await using var port = await ServerPort.Open(server, address.Port);
+        // Ctrl+C in a game's terminal reaches the server that it has started, too; other games may still be playing there.
         if (arguments.Contains(untilLeft)) await port.WaitUntilLeft(life);
         else
         {
             Console.WriteLine($"The server listens at {address}");
-            await Task.Delay(Timeout.Infinite);
+            await port.WaitUntilStopped();
         }
         return true;
     }
