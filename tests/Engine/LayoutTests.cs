@@ -21,6 +21,10 @@ public class LayoutTests
         Assert.Equal((40, 90), (solid.Rect.Size.Y, one.Rect.Size.Y));
         Assert.Equal(row.Rect.Corner(2), free.Rect.Position);
 
+        one.Rect.Pivot = new(0, 1);
+        row.Rect.LayoutNow();
+        Assert.Equal(130, one.Rect.Lower.X);
+
         // Too little room: what has a least size keeps it, the others yield.
         solid.Rect.Minimum = new(60);
         one.Object.Active = three.Object.Active = false;
