@@ -7,6 +7,7 @@ using Halden.Match;
 using Halden.Match.Battle;
 using Halden.Match.Hand;
 using Halden.Match.Input;
+using Quillfen.Stratum.Events;
 
 namespace Tests;
 
@@ -58,6 +59,18 @@ public class CardPlayTests
         Assert.Equal(card, hand.Held(slot));
         if (x == null) Assert.False(hand.Field.HasEntity(cell));
         hand.AssertAtRest(slot);
+    }
+
+    [Fact]
+    public void A_bonus_card_that_cannot_be_played_is_still_known_to_come_from_its_giver()
+    {
+        using var hand = new MatchHand();
+        var (card, giver) = (hand.Held(hand.Find(CardTypeEnum.Tower)), new EntityId(7));
+        hand.Deck.SetBonusCard(hand.Player, card, giver);
+        hand.Deck.SelectBonusSlot(hand.Player, true);
+        MatchHand.Get<EventDispatcher>().Trigger(new OnTryBuildTowerFromHand(hand.Pixel(new MapCell(5, 1))));
+        hand.Game.Run(.5);
+        Assert.Equal((card, giver), (hand.Deck.GetBonusCard(hand.Player), hand.Deck.GetBonusCardSourceEntityId(hand.Player)));
     }
 
     /// <summary>The introduction is over when the server takes the first card, and not before.</summary>

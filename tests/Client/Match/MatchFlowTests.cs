@@ -178,6 +178,37 @@ public sealed class MatchFlowTests : IDisposable
         Assert.True(TheGame.GetClass<GameService>().EnemyIsBot());
     }
 
+    /// <summary>Whatever the client does at that moment to get into the match.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void A_match_that_is_called_off_while_it_loads_is_followed_by_another(int frames)
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        while (!TheGame.GetClass<GameService>().HasMatchInfo) game.Run();
+        for (int frame = 0; frame < frames; frame++) game.Run();
+        var match = game.Server!.Get<Matches>().Of(TheGame.GetClass<GameService>().PlayerId)!;
+        game.Server.Get<Turns>().Run(match.Abort);
+        game.Run(10);
+        Assert.True(IsInMatch);
+        Assert.NotEqual(match.Plan.Number, TheGame.GetClass<GameService>().MatchId);
+    }
+
+    [Fact]
+    public void A_search_outlives_a_lost_connection()
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        game.Run(1);
+        game.IsOffline = true;
+        game.Run(4);
+        game.IsOffline = false;
+        game.Run(12);
+        Assert.True(IsInMatch);
+    }
+
     /// <summary>First nobody is named, then a match that nobody can begin.</summary>
     [Fact]
     public void An_opponent_who_is_none_does_not_end_the_search()

@@ -1,16 +1,21 @@
 using Engine;
+using Game;
 using Halden.App;
 using Halden.Cards.Rewards;
 using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Match;
 using Halden.Match.Commands;
+using Halden.Match.Starts;
 using Halden.Match.States;
 using Halden.Net;
 using Quillfen.Stratum.Events;
 using Server.Frame;
+using Tests.Combat;
 
 namespace Tests;
 
@@ -123,6 +128,38 @@ public sealed class MatchRulesTests : IDisposable
         Assert.Equal("1 2 3", Sort((3, 2), (2, 1), (1, 0)));
         Assert.Equal("5 1", Sort((5, 9), (1, 0)));
         Assert.Equal("1", Sort((2, 3), (1, 0), (3, 2)));
+    }
+
+    [Fact]
+    public void A_unit_without_a_way_does_not_keep_the_others_from_theirs()
+    {
+        using var field = new ClientField();
+        EntityInfo Unit(uint id) => new() { factionIndex = 1, entityId = new(id), sourceId = new("guard"), level = 1, health = 50, isAlive = true, subanchor = 12 };
+        var start = new OnMatchStartCommand
+        {
+            opponents = [new() { id = PreparedMatch.Player }, new() { id = PreparedMatch.Enemy }],
+            savedMatchData = new() { pawns = new() { [new(1)] = Unit(1), [new(2)] = Unit(2) } },
+            routes = [new() { entityId = new(9), route = [12, 13] }, new() { entityId = new(1) }, new() { entityId = new(2), route = [12, 13] }],
+        };
+        field.Game.Await(field.Get<BattlefieldLoader>().Load(start));
+        Assert.NotEqual(default, field.Get<EntityService>().GetEntity(new(2))!.GetModuleComponent<IMovable>()!.GetVelocity());
+    }
+
+    [Fact]
+    public void A_match_ends_once_however_often_the_server_says_so()
+    {
+        using var game = Enter();
+        Begin();
+        TheGame.GetClass<GameService>().SetGameMode(GameModeEnum.PvE);
+        TheGame.GetClass<GameService>().SetMatchMakingInfo(new());
+        int ends = 0;
+        TheGame.GetClass<EventDispatcher>().Subscribe<OnGameEnd>(() => ends++);
+        var state = new GameState();
+        game.App.Scope.Fill(state);
+        state.Enter(null, []);
+        TheGame.GetClass<QvCommandServer>().SimulateCommand(new OnPveMatchDestroyCommand { result = MatchResultEnum.Frozen });
+        TheGame.GetClass<QvCommandServer>().SimulateCommand(new OnMatchFinishCommand());
+        Assert.Equal(1, ends);
     }
 
     [Fact]
