@@ -20,7 +20,7 @@ public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(sid
     static readonly Vector2 ownOffset = new(0, -106);
 
     readonly Text nickNameLabel = Outlined("", 28), ratingLabel = Outlined("", 26);
-    readonly Image disconnectContainer = Icon("disconnected", 110);
+    readonly Component disconnectContainer = Layers(Icon("disconnected", 68).Pin(.5f, .5f)).On(Strip(.85f, 24)).Size(104, 104);
     readonly Group disconnectFadingElements = new();
     Component ratingContainer = null!;
 
@@ -51,7 +51,7 @@ public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(sid
     {
         ratingContainer = Row(5, Icon("trophy", 28), ratingLabel);
         var names = disconnectFadingElements.With(Row(12, nickNameLabel, ratingContainer).Width(270).Pin(.5f, .5f));
-        return base.Build().With(names.Pin(.5f, .5f, 0, 50), disconnectContainer.Pin(.5f, .5f, 0, -50));
+        return base.Build().With(names.Pin(.5f, .5f, 0, 50), disconnectContainer.Pin(.5f, .5f, 0, -80));
     }
 
     protected override Vector2 GetOffset() => gameService.GameMode == GameModeEnum.PvE && IsHigh() ? invertOffset : isPlayer ? ownOffset : base.GetOffset();
