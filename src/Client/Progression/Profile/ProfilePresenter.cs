@@ -5,7 +5,7 @@ using Halden.Ui;
 namespace Halden.Progression.Profile;
 
 /// <summary>A player's profile, the own one or another's.</summary>
-public sealed class ProfilePresenter : BasePresenter<ProfileView>, IDefaultBindGlobal
+public sealed class ProfilePresenter : BasePresenter<BaseView>, IDefaultBindGlobal
 {
     public override UILayerEnum Layer => UILayerEnum.Popups;
     public override UIFlags Flags => UIFlags.IgnoreTopBar | UIFlags.Animation;

@@ -4,7 +4,7 @@ using Halden.Ui;
 namespace Halden.Progression.TrophyRoad;
 
 /// <summary>The whole trophy road.</summary>
-public sealed class PvpRoadPresenter : BasePresenter<PvpRoadView>, IDefaultBindGlobal
+public sealed class PvpRoadPresenter : BasePresenter<BaseView>, IDefaultBindGlobal
 {
     public override UILayerEnum Layer => UILayerEnum.Windows;
     public override UIFlags Flags => UIFlags.Animation;

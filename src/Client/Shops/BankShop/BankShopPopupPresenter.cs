@@ -5,7 +5,7 @@ using Halden.Ui;
 namespace Halden.Shops.BankShop;
 
 /// <summary>The bank shop over other windows, at the goods that bring one currency.</summary>
-public sealed class BankShopPopupPresenter : BasePresenter<BankShopPopupView>, IDefaultBindGlobal
+public sealed class BankShopPopupPresenter : BasePresenter<BaseView>, IDefaultBindGlobal
 {
     public override UILayerEnum Layer => UILayerEnum.Popups;
     public override UIFlags Flags => UIFlags.TopBar;

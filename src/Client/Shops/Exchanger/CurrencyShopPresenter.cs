@@ -5,7 +5,7 @@ using Halden.Ui;
 namespace Halden.Shops.Exchanger;
 
 /// <summary>Exchanges one currency for another.</summary>
-public sealed class CurrencyShopPresenter : BasePresenter<CurrencyShopView>, IDefaultBindGlobal
+public sealed class CurrencyShopPresenter : BasePresenter<BaseView>, IDefaultBindGlobal
 {
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     public override UIFlags Flags => UIFlags.TopBar;

@@ -3,7 +3,7 @@ using Halden.Ui;
 
 namespace Halden.Shops.SlotMachine;
 
-public sealed class SlotsPresenter : BasePresenter<SlotsView>, IDefaultBindGlobal
+public sealed class SlotsPresenter : BasePresenter<BaseView>, IDefaultBindGlobal
 {
     public override UILayerEnum Layer => UILayerEnum.Windows;
     public override UIFlags Flags => UIFlags.TopBar;

@@ -33,11 +33,12 @@ public sealed class TopBarView : Widget
             .Size(1080, 150).Pin(.5f, 1, 0, -75),
             hamburgerPanel.With(
                 outside.On(null).Fill(),
-                Layers(menu.With(practiceButton, ratingButton, settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -378)).OnStage()).Fill());
+                Layers(menu.With(practiceButton, ratingButton, settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -146)).OnStage()).Fill());
 
     protected override void Created()
     {
         Object.Add(new WalletWidgetAnimator([soft, hard, auto]));
+        menu.Rect.Pivot = new(.5f, 1); // It hangs below its key, however many items it has.
         SetBlocked(false);
         ShowMenu(false);
         hamburgerButton.Clicked += () => ShowMenu(!hamburgerPanel.Object.Active);

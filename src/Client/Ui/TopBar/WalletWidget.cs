@@ -146,7 +146,7 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
 
     void ShowProfile()
     {
-        if (!GetCurrency(out _, out bool isLevel) && isLevel && slotsPresenter.IsSpinCompleted)
+        if (!GetCurrency(out _, out bool isLevel) && isLevel && slotsPresenter.IsSpinCompleted && profilePresenter.HasView)
             profilePresenter.LoadAndShowWindow(userController.GetSelfProfileModel(), Object.Life).Forget();
     }
 
