@@ -4,7 +4,7 @@ using Halden.App;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
-using Server.Frame;
+using Server.Host;
 using Server.Links;
 
 namespace Gallery;

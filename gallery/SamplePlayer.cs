@@ -3,7 +3,7 @@ using Halden.App;
 using Halden.App.States;
 using Halden.Data.Sync;
 using Halden.Net;
-using Server.Frame;
+using Server.Host;
 
 namespace Gallery;
 

@@ -1,6 +1,6 @@
 using Quillfen.Network.Http;
 using Quillfen.Stratum.MarloTasks;
-using Server.Frame;
+using Server.Host;
 
 namespace Gallery;
 

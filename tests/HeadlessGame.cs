@@ -6,7 +6,7 @@ using Halden.Ui;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
-using Server.Frame;
+using Server.Host;
 using Server.Links;
 using SkiaSharp;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
-using Halden.Combat.Models.Field;
+using Halden.Art;
+using Halden.Art.Effects;
+using Halden.Art.Field;
 
 namespace Bench.Client;
 
@@ -11,7 +11,7 @@ sealed class FieldFrame : IMeasure
 {
     const int width = 11, depth = 17;
     readonly Random random = new(7);
-    readonly List<Model> units = [];
+    readonly List<FigureView> units = [];
 
     public string Name => "field.full.time";
     public string Unit => "ms";
@@ -67,9 +67,9 @@ sealed class FieldFrame : IMeasure
         }
     }
 
-    Model Stand(SceneObject scene, Figure figure)
+    FigureView Stand(SceneObject scene, Figure figure)
     {
-        var model = new Model(figure);
+        var model = new FigureView(figure);
         model.Object.Pose.LocalPosition = new(random.NextSingle() * width, Heights.Walking, random.NextSingle() * depth);
         scene.Add(model.Object);
         return model;

@@ -1,5 +1,5 @@
 using Engine;
-using Game;
+using Game.Scenes;
 using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
@@ -13,7 +13,7 @@ using Halden.Match.Battle;
 using Halden.Match.Bubbles;
 using Quillfen.Stratum.Events;
 using SkiaSharp;
-using Tests.Combat;
+using Tests;
 
 namespace Bench.Client;
 

@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.Logging;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Data;
-using Server.Frame;
+using Server.Host;
 using Server.Ports;
 using Tests;
 
@@ -87,6 +87,6 @@ sealed class CommandRoundtrip : IMeasure
     sealed class Echo
     {
         [Answers]
-        void Answer(Server.Frame.Client client, Say say) => client.Send(new OnSaid { word = say.word });
+        void Answer(Server.Host.Client client, Say say) => client.Send(new OnSaid { word = say.word });
     }
 }

@@ -29,7 +29,7 @@ static class Tournament
             Say($"{name} over random play", Play(matches, strength, null));
 
         var even = Play(matches, Strength.Player, Strength.Player);
-        Console.WriteLine($"among equals {even.Average(match => match.Seconds):0} s, {100 * even.Average(match => match.IsCastleFallen ? 1d : 0):0} % end by a fallen castle, {100 * even.Average(match => match.Score == .5 ? 1d : 0):0} % drawn");
+        Console.WriteLine($"among equals {even.Average(match => match.Seconds):0} s, {100 * even.Average(match => match.IsNexusFallen ? 1d : 0):0} % end by a fallen castle, {100 * even.Average(match => match.Score == .5 ? 1d : 0):0} % drawn");
         foreach (var (card, share) in Cards(even).OrderByDescending(card => card.Share)) Console.WriteLine($"{card,-14} {100 * share:0}");
         return 0;
     }
@@ -60,14 +60,14 @@ static class Tournament
             battle.Step();
             if (other == null && battle.Result == null) PlayAnything(battle, rival, random);
         }
-        return new(battle.Result.Winner == null ? .5 : battle.Result.Winner == side ? 1 : 0, battle.PlayTime, battle.Result.Reason == BattleEnd.Castle, own, others);
+        return new(battle.Result.Winner == null ? .5 : battle.Result.Winner == side ? 1 : 0, battle.PlayTime, battle.Result.Reason == BattleEnd.Nexus, own, others);
     }
 
     /// <summary>Some card that can be paid, at some place that is allowed, twice in five seconds.</summary>
     static void PlayAnything(Battle battle, Side side, Random random)
     {
         if (battle.PlayTime < 0 || random.Next(25) > 0) return;
-        Kind[] able = [.. side.Hand.Cards.Select(card => battle.Content.Kind(card, level)).Where(kind => kind.Mana <= side.Mana)];
+        EntityStats[] able = [.. side.Hand.Cards.Select(card => battle.Content.Kind(card, level)).Where(kind => kind.Mana <= side.Mana)];
         if (able.Length == 0) return;
         var card = able[random.Next(able.Length)];
         var cells = battle.Field.Areas.GetBuildArea(side.Player).Where(cell => battle.Field.CanBuild(side.Player, cell)).ToArray();
@@ -75,5 +75,5 @@ static class Tournament
         else if (cells.Length > 0) battle.Orders.Build(side, card.Id, cells[random.Next(cells.Length)], default);
     }
 
-    sealed record Played(double Score, double Seconds, bool IsCastleFallen, string[] Own, string[] Others);
+    sealed record Played(double Score, double Seconds, bool IsNexusFallen, string[] Own, string[] Others);
 }

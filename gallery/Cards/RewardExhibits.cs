@@ -34,7 +34,7 @@ static class RewardExhibits
             token.ApplyReward([new(CurrencyTypeEnum.CasinoToken, 1)], isReel: true, default).Forget();
             coins.ApplyReward([new(CurrencyTypeEnum.Soft, 20)], isReel: true, default).Forget();
         }, null);
-        return Layers(new Ground(Hue.Home).Fill(), Grid(4, 24, 24, [.. tiles, token, coins]).Pin(.5f, .5f));
+        return Layers(new PageBackground(Hue.Home).Fill(), Grid(4, 24, 24, [.. tiles, token, coins]).Pin(.5f, .5f));
     }
 
     [Exhibit("results_victory", After = 8)]

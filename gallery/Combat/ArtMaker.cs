@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Models;
+using Halden.Art;
 using Newtonsoft.Json.Linq;
 using SkiaSharp;
 
@@ -12,7 +12,9 @@ sealed class ArtMaker : IDisposable
     const int size = 512;
     static readonly Dictionary<string, (Paint Top, Paint Side)> tiles = new()
     {
-        ["common"] = (0xBFC4D8, 0x8A90AB), ["rare"] = (0x62DDB2, 0x2BA683), ["epic"] = (0xCDA3FF, 0x9A62E2),
+        ["common"] = (0xBFC4D8, 0x8A90AB),
+        ["rare"] = (0x62DDB2, 0x2BA683),
+        ["epic"] = (0xCDA3FF, 0x9A62E2),
     };
 
     readonly string folder;

@@ -1,5 +1,5 @@
 using Engine;
-using Game;
+using Game.Scenes;
 using Halden.App;
 using Halden.Combat.Buffs;
 using Halden.Combat.Entities;
@@ -134,7 +134,10 @@ static class AttackExhibits
         public IEntity Build(string card, MapCell cell, PlayerId owner, IEntity? feeder = null) =>
             Battle.Get<TowerFactory>().SpawnLocal(new(Battle.Get<CardService>().GetTower(new(card)), cell, owner)
             {
-                EntityId = new(++lastId), ParentId = feeder?.EntityId ?? default, Level = 1, IsNexus = card == "nexus",
+                EntityId = new(++lastId),
+                ParentId = feeder?.EntityId ?? default,
+                Level = 1,
+                IsNexus = card == "nexus",
             }, isActive: true);
 
         public IEntity Send(string unit, MapCell cell, PlayerId owner)

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Game;
+using Game.Scenes;
 using Halden.App;
 using Halden.Combat.Maps;
 using Halden.Match;

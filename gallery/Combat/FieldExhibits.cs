@@ -1,8 +1,8 @@
 using Engine;
-using Game;
+using Game.Scenes;
+using Halden.Art;
+using Halden.Art.Effects;
 using Halden.Combat.Biomes;
-using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
 
 namespace Gallery.Combat;
 
@@ -50,7 +50,7 @@ static class FieldExhibits
     [Exhibit("models", After = .45)]
     static void Models(Scenes scenes, Screen screen)
     {
-        var sheet = new ModelSheet(scenes, screen, new(1.5f, 1.95f), 1, towers.Length, units.Length + 3);
+        var sheet = new FigureSheet(scenes, screen, new(1.5f, 1.95f), 1, towers.Length, units.Length + 3);
         foreach (string id in towers) sheet.Show(id, new(1.2f, Aim: -20), Palette.Player, id);
         sheet.BeginRow();
         foreach (string id in units) sheet.Show(id, new(1.08f, 1), Palette.Enemy, id, 160);
@@ -65,7 +65,7 @@ static class FieldExhibits
     {
         const int steps = 5;
         const float large = .6f, huge = .3f;
-        var sheet = new ModelSheet(scenes, screen, new(3.6f, 2.5f), steps, 1, effects.Length);
+        var sheet = new FigureSheet(scenes, screen, new(3.6f, 2.5f), steps, 1, effects.Length);
         foreach (string key in (string[])["mark_haste", "mark_ward", "mark_chill", "mark_chalk"]) sheet.Show(key, 7, key).Forget();
         sheet.BeginRow();
         foreach (string key in effects)
@@ -82,7 +82,7 @@ static class FieldExhibits
     {
         string[] all = [.. towers, .. units];
         const int steps = 9;
-        var sheet = new ModelSheet(scenes, screen, new(1.5f, 2.35f), steps, all.Length);
+        var sheet = new FigureSheet(scenes, screen, new(1.5f, 2.35f), steps, all.Length);
         for (int i = 0; i < all.Length; i++)
         {
             bool isUnit = i >= towers.Length;

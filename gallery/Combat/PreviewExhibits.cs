@@ -21,6 +21,6 @@ static class PreviewExhibits
     {
         var shown = previews.PushPreview(model, default, Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(turn), 0, 0), Vector3.One, settings);
         shown.Get<EntityBehaviour>()!.SetPreviewColor(game);
-        return Layers(new Ground(Hue.Cards).Fill(), new LiveImage { Texture = previews.PreviewTexture }.Size(900, 900).Pin(.5f, .5f));
+        return Layers(new PageBackground(Hue.Cards).Fill(), new LiveImage { Texture = previews.PreviewTexture }.Size(900, 900).Pin(.5f, .5f));
     }
 }

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine;
+using Halden.Art;
+using Halden.Art.Effects;
+using Halden.Art.Field;
 using Halden.Combat.Biomes;
-using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
-using Halden.Combat.Models.Field;
 using Halden.Match.Hand;
 
 namespace Gallery.Combat;
@@ -34,8 +34,8 @@ sealed class SampleBattle : Component, ITickable
     ];
 
     [ZInject] readonly Clock clock = null!;
-    readonly List<(Model Model, float Shot, float Speed, Vector3 Home)> figures = [];
-    readonly List<(string Shot, Model From, Model To, bool Arc, float Start)> shots = [];
+    readonly List<(FigureView Model, float Shot, float Speed, Vector3 Home)> figures = [];
+    readonly List<(string Shot, FigureView From, FigureView To, bool Arc, float Start)> shots = [];
     readonly List<(Shot Shot, Vector3 From, Vector3 To, bool Arc, float Start)> flying = [];
     int last = -1;
 
@@ -45,7 +45,7 @@ sealed class SampleBattle : Component, ITickable
         Object.Add(new Forest().Object);
         Object.Add(new ForestWater().Object);
         Object.Add(View(map[0].Length, map.Length).Object);
-        Model nexus = Tower("nexus", 5, 1), enemy = Tower("nexus", 5, 15, true), relay = Tower("relay", 5, 5), cannon = Tower("cannon", 4, 7, shot: .3f), archer = Tower("archer", 7, 6, shot: .6f),
+        FigureView nexus = Tower("nexus", 5, 1), enemy = Tower("nexus", 5, 15, true), relay = Tower("relay", 5, 5), cannon = Tower("cannon", 4, 7, shot: .3f), archer = Tower("archer", 7, 6, shot: .6f),
             mage = Tower("mage", 1, 6, shot: .9f), barracks = Tower("barracks", 1, 3, shot: 1.1f), mine = Tower("mana_mine", 8, 1), post = Tower("relay", 5, 11, true), gun = Tower("rocket", 6, 9, true, shot: .2f),
             lamp = Tower("ice_lamp", 3, 10, true, shot: .8f), wizard = Tower("mage", 9, 11, true, shot: .5f), basket = Tower("sewing_basket", 8, 13, true, shot: .4f), jar = Tower("wasp_jar", 2, 15, true, shot: .1f);
         enemy.Object.Pose.LocalRotation = Turn(180);
@@ -150,14 +150,14 @@ sealed class SampleBattle : Component, ITickable
         Object.Add(thing.Object);
     }
 
-    Model Tower(string id, float x, float z, bool enemy = false, float shot = -1)
+    FigureView Tower(string id, float x, float z, bool enemy = false, float shot = -1)
     {
         var tower = Stand(id, new(x + .5f, Heights.Tower, z + .5f), enemy, 0, shot);
         if (id != "nexus") tower.Head.Pose.LocalRotation = Turn(enemy ? 200 : 20);
         return tower;
     }
 
-    Model Unit(string id, float x, float z, bool enemy, float speed, float shot = -1, float height = Heights.Walking)
+    FigureView Unit(string id, float x, float z, bool enemy, float speed, float shot = -1, float height = Heights.Walking)
     {
         var unit = Stand(id, new(x + .5f, height, z + .5f), enemy, speed, shot);
         unit.Object.Pose.LocalRotation = Turn(enemy ? 175 : -8);
@@ -165,16 +165,16 @@ sealed class SampleBattle : Component, ITickable
         return unit;
     }
 
-    Model Stand(string id, Vector3 at, bool enemy, float speed, float shot)
+    FigureView Stand(string id, Vector3 at, bool enemy, float speed, float shot)
     {
-        var model = new Model(Figures.Get(id));
+        var model = new FigureView(Figures.Get(id));
         model.Look = model.Look with { Side = enemy ? Palette.Enemy : Palette.Player };
         Place(model, at);
         figures.Add((model, shot, speed, at));
         return model;
     }
 
-    void Connect(params Model[] towers)
+    void Connect(params FigureView[] towers)
     {
         for (int i = 1; i < towers.Length; i++)
         {

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Models;
+using Halden.Art;
 
 namespace Gallery.Combat;
 

@@ -15,10 +15,10 @@ static class ArtSheet
     ];
 
     [Exhibit("art")]
-    static Component Art() =>
+    static Component Illustrations() =>
         Layers(
-            new Ground(Hue.Home).Fill(),
+            new PageBackground(Hue.Home).Fill(),
             Grid(6, 16, 16, [.. leagues.Select(name => Shown($"leagues/{name}")), .. leagues.Select(name => Shown($"leagues/{name}_view")), .. others.Select(Shown)]).Fill());
 
-    static Stack Shown(string key) => Column(4, Pieces.Art(key, 150), Small(key.Split('/')[^1], Colors.Sentence, 20)).Width(160);
+    static Stack Shown(string key) => Column(4, Pieces.Illustration(key, 150), Small(key.Split('/')[^1], Colors.Sentence, 20)).Width(160);
 }

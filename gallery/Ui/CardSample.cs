@@ -17,18 +17,18 @@ static class CardSample
     [Exhibit("sample_cards")]
     static Component Collection() =>
         Layers(
-            new Ground(Hue.Cards).Fill(),
+            new PageBackground(Hue.Cards).Fill(),
             Column(20,
                 Column(24,
                     Row(8, [.. Enumerable.Range(1, 5).Select(Deck), new TextBox().Height(64).Grow(), Label("3.8", 42), Icon("mana_drop", 46)]).Height(72),
                     Grid(8, 14, 14, [.. deck.Select(card => new Card(card.Picture, card.Rarity, card.Level, card.Mana, 108)), CardSlot(108, Colors.Growth)])).Pad(24, 18, 24, 22).On(Plate(.8f)),
-                Row(20, Heading("Collection"), Sentence("21 of 24", 30), Space(), new Key(Tone.Slate, Icon("sort", 38), Label(Tone.Slate, "Mana", 32)).Size(240, 72)),
+                Row(20, Heading("Collection"), Sentence("21 of 24", 30), Space(), new KitButton(Tone.Slate, Icon("sort", 38), Label(Tone.Slate, "Mana", 32)).Size(240, 72)),
                 Grid(4, 32, 22, [.. deck.Take(12).Select((card, i) => Owned(card, i))]))
             .Pad(32, 148, 32, 0).Align(.5f, 1).OnStage());
 
-    static Key Deck(int number) => number == 2
-        ? new Key(Tone.Yellow, "2", 38) { Cut = 14 }.Width(72)
-        : new Key(Tone.Slate, Label($"{number}", 34, Colors.Sentence)) { Cut = 14 }.Width(72);
+    static KitButton Deck(int number) => number == 2
+        ? new KitButton(Tone.Yellow, "2", 38) { Cut = 14 }.Width(72)
+        : new KitButton(Tone.Slate, Label($"{number}", 34, Colors.Sentence)) { Cut = 14 }.Width(72);
 
     static Stack Owned((string Picture, Rarity Rarity, int Level, int Mana) card, int index)
     {

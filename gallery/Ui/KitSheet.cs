@@ -16,19 +16,19 @@ sealed class KitSheet : Widget
 
     protected override Component Build() =>
         Column(18,
-            new Ground(Hue.Home).Fill(),
+            new PageBackground(Hue.Home).Fill(),
             Part("Texts"),
             Row(40, Display("Display", 84), Title("Title 56"), Heading("Heading 42"), Label("Label 36")),
             Row(30, Sentence("Body 30, Medium, for sentences", 30).Grow(), Small("Small 26, Bold"), Label("128 450", 36, Colors.Soft), Label("1 240", 36, Colors.Hard), Label("+96", 32, Colors.Growth)),
             Part("Keys: normal, disabled, prices"),
-            Row(16, [.. tones.Select(tone => new Key(tone.Tone, tone.Name, 38).Height(84).Grow())]),
+            Row(16, [.. tones.Select(tone => new KitButton(tone.Tone, tone.Name, 38).Height(84).Grow())]),
             Row(16,
-                new Key(Tone.Blue, "Disabled", 34) { IsInteractable = false }.Grow(),
-                new Key(Tone.Blue, Icon("soft", 46), Label(Tone.Blue, "800", 36)).Grow(),
-                new Key(Tone.Blue, Icon("soft", 46), Label("9 000", 36, Colors.Short)).Grow(),
+                new KitButton(Tone.Blue, "Disabled", 34) { IsInteractable = false }.Grow(),
+                new KitButton(Tone.Blue, Icon("soft", 46), Label(Tone.Blue, "800", 36)).Grow(),
+                new KitButton(Tone.Blue, Icon("soft", 46), Label("9 000", 36, Colors.Short)).Grow(),
                 Bought("Bought").Grow(),
-                new Key(Tone.Red, Icon("close", 36)).Width(84),
-                new Key(Tone.Slate, Icon("settings", 42)).Width(84)).Height(84),
+                new KitButton(Tone.Red, Icon("close", 36)).Width(84),
+                new KitButton(Tone.Slate, Icon("settings", 42)).Width(84)).Height(84),
             Part("Plate, well, tile, tooltip, hint"),
             Row(16,
                 Layers(Label("Plate", 30).Pin(.5f, .5f)).On(Plate()).Width(180),
@@ -40,7 +40,7 @@ sealed class KitSheet : Widget
             Row(30,
                 new Bar(36, Filling.Progress) { Value = .5f, Next = .7f, Text = "12/20" }.Width(196),
                 new Bar(36, Filling.Ready) { Value = 1, Text = "20/20" }.Width(196),
-                new Way { Value = .55f, Best = .7f }.Steps(2).Width(230),
+                new StepTrack { Value = .55f, Best = .7f }.Steps(2).Width(230),
                 Health(SideTone.Player, 4, .7f), Health(SideTone.Enemy, 7, .4f)).Height(50),
             Row(24,
                 Level(Label("24", 36), 80), new ManaDrop(5, 88), Row(0).Size(10, 10).With(Mark("3", 0, 0, 0, .5f)), Row(0).Size(90, 10).With(Mark("New", 60, 0, 0, .5f)),
@@ -92,10 +92,10 @@ sealed class KitSheet : Widget
     [Exhibit("kit_motions", After = .35)]
     static Component Motions()
     {
-        var chest = Art("art/chest_gold", 300);
+        var chest = Illustration("art/chest_gold", 300);
         var sparks = new Sparks().Size(400, 400);
         sparks.Play();
         chest.Shine();
-        return Column(100, new Ground(Hue.Home).Fill(), sparks, Row(0, chest), Label("你好 Oswin", 60));
+        return Column(100, new PageBackground(Hue.Home).Fill(), sparks, Row(0, chest), Label("你好 Oswin", 60));
     }
 }

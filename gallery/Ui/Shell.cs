@@ -59,7 +59,13 @@ static class Shell
 
     static MergeConflictResolutionVariant Account(long id, string nickname, int level, int isCurrent) => new($"{id}", new JObject
     {
-        ["user_id"] = id, ["nickname"] = nickname, ["level"] = level, ["rating"] = level * 130, ["soft"] = level * 1500, ["hard"] = level * 40,
-        ["is_current"] = isCurrent, ["last_visit"] = 1767000000,
+        ["user_id"] = id,
+        ["nickname"] = nickname,
+        ["level"] = level,
+        ["rating"] = level * 130,
+        ["soft"] = level * 1500,
+        ["hard"] = level * 40,
+        ["is_current"] = isCurrent,
+        ["last_visit"] = 1767000000,
     }, null, null);
 }

@@ -11,22 +11,22 @@ static class ShopSample
     [Exhibit("sample_shop")]
     static Component Shop() =>
         Layers(
-            new Ground(Hue.Shop).Fill(),
+            new PageBackground(Hue.Shop).Fill(),
             Column(24,
                 Offer(),
                 Header(Heading("Daily deals"), Chip("timer", "08:12:45")),
                 Row(24,
                     Item("Rocket", Card(), "", null, Price("soft", "1 000")),
-                    Item("Coins", Art("art/soft_s", 200), "500", Colors.Soft, new Key(Tone.Lime, Icon("advert", 44, 0, Tone.Lime.Label), Label(Tone.Lime, "1/3", 36))),
-                    Item("Gems", Art("art/hard_s", 200), "10", Colors.Hard, new Key(Tone.Lime, "FREE", 36)).With(Mark("!", -30))),
+                    Item("Coins", Illustration("art/soft_s", 200), "500", Colors.Soft, new KitButton(Tone.Lime, Icon("advert", 44, 0, Tone.Lime.Label), Label(Tone.Lime, "1/3", 36))),
+                    Item("Gems", Illustration("art/hard_s", 200), "10", Colors.Hard, new KitButton(Tone.Lime, "FREE", 36)).With(Mark("!", -30))),
                 Header(Heading("Chests")),
                 Row(24,
-                    Item("Oak Chest", Art("art/chest_wood", 226), "", null, Price("soft", "800")),
-                    Item("Jade Chest", Art("art/chest_silver", 226), "", null, Price("hard", "120")),
-                    Item("Sun Chest", Art("art/chest_gold", 226), "", null, Bought("Bought"))))
+                    Item("Oak Chest", Illustration("art/chest_wood", 226), "", null, Price("soft", "800")),
+                    Item("Jade Chest", Illustration("art/chest_silver", 226), "", null, Price("hard", "120")),
+                    Item("Sun Chest", Illustration("art/chest_gold", 226), "", null, Bought("Bought"))))
             .Pad(48, 148, 48, 48).Align(.5f, 1).OnStage());
 
-    static Key Price(string currency, string amount) => new(Tone.Blue, Icon(currency, 46), Label(Tone.Blue, amount, 36));
+    static KitButton Price(string currency, string amount) => new(Tone.Blue, Icon(currency, 46), Label(Tone.Blue, amount, 36));
 
     static Stack Card() =>
         Column(16,
@@ -41,12 +41,12 @@ static class ShopSample
 
     static Stack Offer() =>
         Row(0,
-            Layers(Art("art/soft_m", 250).Pin(.16f, .3f), Art("art/chest_gold", 370).Pin(.34f, .45f), Art("art/hard_m", 180).Pin(.5f, .2f), Sale("60%", "SALE").Pin(.53f, .77f), Chip("timer", "23:41:09").Pin(.13f, .89f)).Fill(),
+            Layers(Illustration("art/soft_m", 250).Pin(.16f, .3f), Illustration("art/chest_gold", 370).Pin(.34f, .45f), Illustration("art/hard_m", 180).Pin(.5f, .2f), Sale("60%", "SALE").Pin(.53f, .77f), Chip("timer", "23:41:09").Pin(.13f, .89f)).Fill(),
             Space(),
             Column(14,
                 Title("Founder's Chest", 44),
                 Good("hard", "1 200", Colors.Hard), Good("soft", "25 000", Colors.Soft), Good("cards", "10 epic cards", Colors.Cream),
-                new Key(Tone.Yellow, "€4.99", 50).Height(104)).Width(372))
+                new KitButton(Tone.Yellow, "€4.99", 50).Height(104)).Width(372))
         .Pad(0, 16, 32, 16).On(OfferPlate()).Height(400);
 
     static Stack Good(string icon, string amount, SKColor color) => Row(14, Icon(icon, 46), Label(amount, 36, color)).Align(0, .5f).Pad(8, 0, 0, 0);

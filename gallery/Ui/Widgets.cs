@@ -28,7 +28,7 @@ static class Widgets
         PlayerListItemView first = new(), fourth = new();
         var glow = new RewardHighlightWidget();
         var sheet = Column(40,
-            new Ground(Hue.Home).Fill(),
+            new PageBackground(Hue.Home).Fill(),
             Row(20,
                 Price(new(CurrencyTypeEnum.Soft, 150)), Price(new(CurrencyTypeEnum.Hard, 5000)), Price(new(CurrencyTypeEnum.CasinoToken, 500)),
                 Price(new(RewardTypeEnum.Free, 1)), Price(new(CurrencyTypeEnum.Hard, 20), .2f)).Height(92),

@@ -9,7 +9,7 @@ using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.MarloTasks;
-using Server.Frame;
+using Server.Host;
 
 namespace Tests;
 

@@ -2,7 +2,7 @@ using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Network.Http;
-using Server.Frame;
+using Server.Host;
 
 namespace Tests;
 

@@ -1,6 +1,6 @@
 using Quillfen.Stratum.MarloTasks;
 
-namespace Tests.Core;
+namespace Tests;
 
 public class AsyncMarloTaskTests
 {

@@ -1,7 +1,7 @@
 using Quillfen.Stratum.MarloTasks;
 using static Quillfen.Stratum.MarloTasks.MarloTasksUtilities;
 
-namespace Tests.Core;
+namespace Tests;
 
 public class MarloTasksUtilitiesTests
 {

@@ -1,7 +1,7 @@
 using Quillfen.Stratum.MarloTasks;
 using Quillfen.Stratum.MarloTasks.Progress;
 
-namespace Tests.Core;
+namespace Tests;
 
 public class ProgressTests
 {

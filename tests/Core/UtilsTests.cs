@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Serialization;
 using Quillfen.Stratum.Utils;
 
-namespace Tests.Core;
+namespace Tests;
 
 public class UtilsTests
 {

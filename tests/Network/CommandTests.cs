@@ -2,7 +2,7 @@ using Halden.Net;
 using Halden.Ui.Oops;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
-using Server.Frame;
+using Server.Host;
 
 namespace Tests;
 

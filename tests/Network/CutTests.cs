@@ -4,7 +4,7 @@ using Halden.Net;
 using Quillfen.Network.Connection;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Data;
-using Server.Frame;
+using Server.Host;
 using Server.Ports;
 
 namespace Tests;

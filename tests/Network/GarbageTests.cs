@@ -2,7 +2,7 @@ using Engine;
 using Halden.Net;
 using Quillfen.Network.Connection;
 using Quillfen.Stratum.Data;
-using Server.Frame;
+using Server.Host;
 using Server.Links;
 
 namespace Tests;

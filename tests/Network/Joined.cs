@@ -1,7 +1,7 @@
 using Engine;
 using Halden.Net;
 using Quillfen.Network.Sockets;
-using Server.Frame;
+using Server.Host;
 using Server.Links;
 
 namespace Tests;

@@ -9,7 +9,7 @@ using Quillfen.Network.Base;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
-using Server.Frame;
+using Server.Host;
 
 namespace Tests;
 

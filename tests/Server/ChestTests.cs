@@ -1,6 +1,6 @@
 using Halden.Common;
 using Halden.Data;
-using Server.Frame;
+using Server.Host;
 using Server.Players;
 
 namespace Tests;
@@ -28,21 +28,21 @@ public sealed class ChestTests : IDisposable
     {
         for (int i = 0; i < 30; i++)
         {
-            var items = server.Get<Rewards>().Keep(player, new ItemData(RewardTypeEnum.Chest, 1) { item = "chest_oak" });
+            var items = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.Chest, 1) { item = "chest_oak" });
             Assert.Equal((RewardTypeEnum.ChestStart, RewardTypeEnum.ChestEnd, "chest_oak"), (items[0].type, items[^1].type, items[0].item));
             Assert.InRange(items.Single(item => item.type == RewardTypeEnum.Currency).count, 60, 90);
-            var cards = items.Where(item => item.type == RewardTypeEnum.CardExp).ToLookup(item => server.Get<Collection>().RarityOf(item.item!));
+            var cards = items.Where(item => item.type == RewardTypeEnum.CardExp).ToLookup(item => server.Get<CardStore>().RarityOf(item.item!));
             Assert.InRange(cards[CardRarityEnum.Common].Sum(item => item.count), 10, 13);
             Assert.InRange(cards[CardRarityEnum.Rare].Sum(item => item.count), 3, 4);
             Assert.All(cards, rarity => Assert.InRange(rarity.Count(), 1, 2));
         }
-        Assert.All(server.Get<Collection>().All(player).Where(card => card.Exp > 0), card => Assert.True(card.Level > 0));
+        Assert.All(server.Get<CardStore>().All(player).Where(card => card.Exp > 0), card => Assert.True(card.Level > 0));
     }
 
     [Fact]
     public void Copies_that_no_card_needs_become_coins()
     {
-        var items = server.Get<Rewards>().Keep(player, new ItemData(RewardTypeEnum.RandomCardExp, 3) { item = "epic" });
+        var items = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.RandomCardExp, 3) { item = "epic" });
         Assert.Equal((CurrencyTypeEnum.Soft, 300), (items.Single().currencyItem, items.Single().count));
     }
 }

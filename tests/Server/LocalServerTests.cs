@@ -1,5 +1,5 @@
 using Quillfen.Network.Http;
-using Server.Frame;
+using Server.Host;
 
 namespace Tests;
 

@@ -50,7 +50,7 @@ public sealed class PlayerTests : IDisposable
         using (var game = Enter())
         {
             var scope = game.App.Scope;
-            game.Server!.Get<Collection>().AddCopies(player, "archer", 100);
+            game.Server!.Get<CardStore>().AddCopies(player, "archer", 100);
             scope.Get<UserCardsController>().AddCardExp(new("archer"), 100);
             money = scope.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft);
 

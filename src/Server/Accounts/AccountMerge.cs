@@ -2,13 +2,13 @@ using Halden.Common;
 using Halden.Data;
 using Newtonsoft.Json.Linq;
 using Quillfen.Network.Http;
-using Server.Frame;
+using Server.Host;
 using Server.Players;
 
 namespace Server.Accounts;
 
 /// <summary>Links a second kind of account to a player's game. When both have a game already, the player keeps one of them.</summary>
-public sealed class AccountMerge(AccountStore accounts, AccountService service, Sessions sessions, PlayerStore players, Purse purse)
+public sealed class AccountMerge(AccountStore accounts, AccountService service, Sessions sessions, PlayerStore players, WalletStore purse)
 {
     [Serves("/social/merge")]
     public HttpResponse Merge(HttpRequest request)

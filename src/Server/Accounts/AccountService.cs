@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Accounts;
 

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Halden.Common;
 using Microsoft.Data.Sqlite;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Accounts;
 

@@ -3,7 +3,7 @@ using System.Text;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Accounts;
 

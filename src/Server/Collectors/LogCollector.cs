@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Network.Http;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Collectors;
 

@@ -14,10 +14,10 @@ sealed class Battle
 {
     readonly MatchSettingsData settings;
     readonly Buffs buffs;
-    readonly Fighters fighters;
+    readonly Attacks fighters;
     readonly Walkers walkers;
     readonly NeutralTowers neutralTowers;
-    readonly List<View> views = [];
+    readonly List<PlayerFeed> views = [];
     readonly List<Opponent> opponents = [];
     int steps;
     uint lastEntityId = BattleRules.FirstEntityId - 1;
@@ -50,10 +50,10 @@ sealed class Battle
     public Side[] Sides { get; }
     public Field Field { get; }
     public Agenda Agenda { get; } = new();
-    public Effects Effects { get; }
-    public Life Life { get; }
+    public PartRunner Effects { get; }
+    public HealthRules Life { get; }
     public Energy Energy { get; }
-    public Works Works { get; }
+    public TowerProduction Works { get; }
 
     /// <summary>Seconds since the clock started.</summary>
     public double Now => steps * BattleRules.Step;
@@ -65,7 +65,7 @@ sealed class Battle
     public int MaxMana => settings.maxMana;
     public BattleResult? Result { get; private set; }
 
-    public IEnumerable<Tower> Towers => Sides.SelectMany(side => side.Towers).Concat(neutralTowers.All);
+    public IEnumerable<BattleTower> Towers => Sides.SelectMany(side => side.Towers).Concat(neutralTowers.All);
 
     public void Step()
     {
@@ -90,25 +90,25 @@ sealed class Battle
     public EntityId NextEntityId() => new(++lastEntityId);
 
     /// <summary>The news for one player, from now on.</summary>
-    public View Watch(Side side)
+    public PlayerFeed Watch(Side side)
     {
         views.RemoveAll(view => view.Side == side);
-        var watching = new View(side, Field.Grid) { KnownSpells = Orders.SpellCount };
+        var watching = new PlayerFeed(side, Field.Grid) { KnownSpells = Orders.SpellCount };
         views.Add(watching);
         return watching;
     }
 
-    public IEnumerable<Tower> NeutralTowers => neutralTowers.All;
+    public IEnumerable<BattleTower> NeutralTowers => neutralTowers.All;
 
     /// <summary>The side's own towers and the neutral ones that it holds.</summary>
-    public IEnumerable<Tower> ManaSources(Side side) => side.Towers.Concat(neutralTowers.HeldBy(side));
+    public IEnumerable<BattleTower> ManaSources(Side side) => side.Towers.Concat(neutralTowers.HeldBy(side));
 
-    public void Tell(Action<View> news) => views.ForEach(news);
+    public void Tell(Action<PlayerFeed> news) => views.ForEach(news);
 
     /// <summary>By turns, so that neither side is always first.</summary>
     IEnumerable<Side> Order() => steps % 2 == 0 ? Sides : Sides.Reverse();
 
-    void Work(Tower tower)
+    void Work(BattleTower tower)
     {
         if (!tower.IsActive) return;
         buffs.Expire(tower);
@@ -122,9 +122,9 @@ sealed class Battle
     }
 
     /// <summary>First all strike who can, then the others walk.</summary>
-    void Move(List<Unit> units)
+    void Move(List<BattlePawn> units)
     {
-        var walking = new List<Unit>();
+        var walking = new List<BattlePawn>();
         foreach (var unit in units)
         {
             if (!unit.IsActive) continue;
@@ -144,11 +144,11 @@ sealed class Battle
         foreach (var (entity, cell) in places.Select(place => (map.EntityIds[place.Entry - 1], place.Cell)).OrderBy(place => place.Item1.Order))
         {
             var side = entity.Faction == FactionEnum.Neutral ? null : Sides[(int)entity.Faction - 1];
-            var tower = new Tower(NextEntityId(), Content.Kind(entity.Id.Value!, side?.Contender.CastleLevel ?? 1), side, cell, Field.Grid);
+            var tower = new BattleTower(NextEntityId(), Content.Kind(entity.Id.Value!, side?.Contender.NexusLevel ?? 1), side, cell, Field.Grid);
             Field.Place(tower);
             Works.Activate(tower, settings.startDelay);
             if (side == null) neutralTowers.Add(tower);
-            else side.Towers.Add(side.Castle = tower);
+            else side.Towers.Add(side.Nexus = tower);
         }
         foreach (var side in Sides) side.Mana = settings.startMana;
     }

@@ -31,7 +31,7 @@ public sealed class BattleContent
     readonly Dictionary<string, PawnData> units;
     readonly Dictionary<string, BuffDef> buffs;
     readonly Dictionary<string, MapData> maps;
-    readonly Dictionary<(string, int), Kind> kinds = [];
+    readonly Dictionary<(string, int), EntityStats> kinds = [];
 
     public BattleContent(GameContent content)
     {
@@ -60,7 +60,7 @@ public sealed class BattleContent
     /// <summary>Side of the footprint; 1 also for what is no tower.</summary>
     internal int SizeOf(string? card) => card != null && towers.TryGetValue(card, out var tower) ? tower.size : 1;
 
-    internal Kind Kind(string id, int level)
+    internal EntityStats Kind(string id, int level)
     {
         if (!kinds.TryGetValue((id, level), out var kind))
             kinds[(id, level)] = kind = towers.TryGetValue(id, out var tower) ? new(tower, level) : spells.TryGetValue(id, out var spell) ? new(spell, level) : new(units[id], level);

@@ -6,8 +6,8 @@ sealed record BattleResult(Side? Winner, BattleEnd Reason)
     /// <summary>None while the fight goes on.</summary>
     public static BattleResult? Judge(Battle battle)
     {
-        var standing = Array.FindAll(battle.Sides, side => side.Castle.IsAlive);
-        if (standing.Length < 2) return new(standing.SingleOrDefault(), BattleEnd.Castle);
+        var standing = Array.FindAll(battle.Sides, side => side.Nexus.IsAlive);
+        if (standing.Length < 2) return new(standing.SingleOrDefault(), BattleEnd.Nexus);
         return battle.TimeLeft > 0 ? null : AtTime(battle);
     }
 
@@ -16,14 +16,14 @@ sealed record BattleResult(Side? Winner, BattleEnd Reason)
 
     /// <summary>Who lost fewer thirds of his castle, else who has more of it left in whole percent.</summary>
     static Side? Better(Side one, Side other) =>
-        (one.Castle.Flags, -Percent(one)).CompareTo((other.Castle.Flags, -Percent(other))) switch { < 0 => one, > 0 => other, _ => null };
+        (one.Nexus.Flags, -Percent(one)).CompareTo((other.Nexus.Flags, -Percent(other))) switch { < 0 => one, > 0 => other, _ => null };
 
-    static int Percent(Side side) => (int)MathF.Round(100 * side.Castle.Health / side.Castle.Kind.MaxHealth);
+    static int Percent(Side side) => (int)MathF.Round(100 * side.Nexus.Health / side.Nexus.Kind.MaxHealth);
 }
 
 enum BattleEnd
 {
-    Castle = 1,
+    Nexus = 1,
     Time = 2,
     Left = 3
 }

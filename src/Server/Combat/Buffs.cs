@@ -16,7 +16,7 @@ sealed class Buffs(Battle battle)
 {
     readonly Dictionary<(Side, MapCell, int, int), double> blocks = [];
 
-    public void Give(Buffer buffer, Deed deed)
+    public void Give(Buffer buffer, PartRun deed)
     {
         if (buffer.IsMapBuff)
             foreach (var block in buffer.BuffIds.Select(battle.Content.Buff).OfType<BlockBuildingBuff>()) Block(block, buffer, deed);
@@ -27,23 +27,23 @@ sealed class Buffs(Battle battle)
                         Give(battle.Content.Buff(id), piece, deed);
     }
 
-    public void Expire(Piece piece)
+    public void Expire(BattleEntity piece)
     {
         for (var i = piece.Buffs.Count - 1; i >= 0; i--)
         {
             if (!battle.IsDue(piece.Buffs[i].End)) continue;
             if (piece.Buffs[i].Buff is DamageMultiplierBuff) piece.DamageFactor = 1;
-            else if (piece is Unit unit) unit.SpeedFactor = 1;
+            else if (piece is BattlePawn unit) unit.SpeedFactor = 1;
             piece.Buffs.RemoveAt(i);
         }
     }
 
     /// <summary>Sides are seen from whoever the buffer is put on: the one hit, or the caster of a spell.</summary>
-    List<Piece> Choose(Buffer buffer, Deed deed, Aim aim)
+    List<BattleEntity> Choose(Buffer buffer, PartRun deed, Aim aim)
     {
         var side = aim.Piece?.Owner ?? deed.Side;
         var center = battle.Field.Grid.PhysicsWorldToCell(aim.Piece?.Position ?? aim.To);
-        IEnumerable<Piece> around = buffer.AvailablePlayers switch
+        IEnumerable<BattleEntity> around = buffer.AvailablePlayers switch
         {
             AllyEnum.Player => side.Pieces,
             AllyEnum.Enemy => side.Other.Pieces,
@@ -60,21 +60,21 @@ sealed class Buffs(Battle battle)
         return [.. found.Where(piece => piece.Health < piece.Kind.MaxHealth).OrderBy(piece => Vector2.DistanceSquared(piece.Position, origin)).Take(buffer.TargetsCount)];
     }
 
-    static bool IsKind(Buffer buffer, Piece piece, Piece? owner)
+    static bool IsKind(Buffer buffer, BattleEntity piece, BattleEntity? owner)
     {
-        var kind = piece is Unit ? TargetTypeEnum.Pawn : piece.Kind.IsCastle ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
+        var kind = piece is BattlePawn ? TargetTypeEnum.Pawn : piece.Kind.IsNexus ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
         if (piece == owner) kind |= TargetTypeEnum.Self;
         return (buffer.TargetType & kind) != 0 && (piece.Kind.MoveType == MoveTypeEnum.None || (buffer.TargetMoveType & piece.Kind.MoveType) != 0);
     }
 
-    void Give(BuffDef buff, Piece piece, Deed deed)
+    void Give(BuffDef buff, BattleEntity piece, PartRun deed)
     {
         switch (buff)
         {
             case HealingBuff healing when piece.Health < piece.Kind.MaxHealth:
                 battle.Life.Heal(piece, healing.Amount, deed.Source);
                 break;
-            case SpeedBuff speed when piece is Unit unit:
+            case SpeedBuff speed when piece is BattlePawn unit:
                 if (Keep(piece, buff, speed.Duration, deed)) unit.SpeedFactor = speed.Value;
                 break;
             case DamageMultiplierBuff factor when piece.Kind.Attack != null:
@@ -87,7 +87,7 @@ sealed class Buffs(Battle battle)
     }
 
     /// <summary>Given again, a buff lasts until the later end.</summary>
-    bool Keep(Piece piece, BuffDef buff, LevelData duration, Deed deed)
+    bool Keep(BattleEntity piece, BuffDef buff, LevelData duration, PartRun deed)
     {
         var end = battle.Now + duration.GetValue(deed.Level);
         var known = piece.Buffs.FindIndex(other => other.Buff == buff);
@@ -97,19 +97,23 @@ sealed class Buffs(Battle battle)
         return true;
     }
 
-    void Freeze(Piece piece, FreezeBuff freeze, Deed deed)
+    void Freeze(BattleEntity piece, FreezeBuff freeze, PartRun deed)
     {
         var end = battle.Now + freeze.Duration.GetValue(deed.Level);
         if (end <= piece.FrozenUntil) return;
         piece.FrozenUntil = end;
-        battle.Tell(view => view.Tell(News.Freeze, new OnEntityFreezeCommand
+        battle.Tell(view => view.Enqueue(News.Freeze, new OnEntityFreezeCommand
         {
-            playerId = deed.Side.Player, buffId = freeze.Id, buffLevel = deed.Level, sourceId = deed.Source?.EntityId ?? default, targetId = piece.EntityId
+            playerId = deed.Side.Player,
+            buffId = freeze.Id,
+            buffLevel = deed.Level,
+            sourceId = deed.Source?.EntityId ?? default,
+            targetId = piece.EntityId
         }));
     }
 
     /// <summary>Nobody of that side builds around the place for a while.</summary>
-    void Block(BlockBuildingBuff block, Buffer buffer, Deed deed)
+    void Block(BlockBuildingBuff block, Buffer buffer, PartRun deed)
     {
         var cell = battle.Field.Grid.WorldToCell(deed.Aims[0].To);
         var end = battle.Now + block.Duration.GetValue(deed.Level);

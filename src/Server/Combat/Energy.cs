@@ -6,14 +6,14 @@ namespace Server.Combat;
 /// <summary>The energy that flows from the castles through the towers, and what becomes of those that lose it.</summary>
 sealed class Energy(Battle battle)
 {
-    public void Feed(Tower tower, Tower feeder)
+    public void Feed(BattleTower tower, BattleTower feeder)
     {
         tower.Feeder = feeder;
         feeder.Fed.Add(tower);
     }
 
     /// <summary>When the energy has come all the way from the castle; never before the feeder has it.</summary>
-    public double ReadyTime(Tower tower)
+    public double ReadyTime(BattleTower tower)
     {
         var way = 0f;
         for (var node = tower; node.Feeder != null; node = node.Feeder) way += Vector2.Distance(node.Position, node.Feeder.Position);
@@ -21,15 +21,15 @@ sealed class Energy(Battle battle)
         return tower.ActiveFrom = Math.Max(battle.Now + Math.Max(BattleRules.MinBuild, seconds), tower.Feeder!.ActiveFrom);
     }
 
-    public void Activate(Tower tower)
+    public void Activate(BattleTower tower)
     {
         if (!tower.IsAlive) return;
         battle.Works.Activate(tower, battle.Now);
-        battle.Tell(view => view.Tell(News.Activated, new OnTowerActivateCommand { entityId = tower.EntityId }));
+        battle.Tell(view => view.Enqueue(News.Activated, new OnTowerActivateCommand { entityId = tower.EntityId }));
     }
 
     /// <summary>Each tower that a dead one fed looks for another feeder, or is cut off with all behind it.</summary>
-    public void Release(Tower dead)
+    public void Release(BattleTower dead)
     {
         dead.Feeder?.Fed.Remove(dead);
         var orphans = dead.Fed.Where(tower => !tower.IsCutOff).OrderBy(tower => battle.Field.Grid.GetIndex(tower.Anchor)).ToList();
@@ -43,7 +43,7 @@ sealed class Energy(Battle battle)
     }
 
     /// <summary>The nearest tower that has energy itself.</summary>
-    Tower? FindFeeder(Tower tower, List<Tower> orphans)
+    BattleTower? FindFeeder(BattleTower tower, List<BattleTower> orphans)
     {
         var dark = orphans.SelectMany(orphan => orphan.Branch()).ToHashSet();
         return tower.Owner!.Towers
@@ -52,14 +52,14 @@ sealed class Energy(Battle battle)
     }
 
     /// <summary>Clients forget every way through a dead tower, so they hear of the whole branch again, feeders first.</summary>
-    void Rescue(Tower tower, Tower feeder)
+    void Rescue(BattleTower tower, BattleTower feeder)
     {
         Feed(tower, feeder);
         foreach (var node in tower.Branch())
-            battle.Tell(view => view.Tell(News.Captured, new OnEntityCaptureCommand { ownerId = node.PlayerId, entityId = node.EntityId, parentId = node.ParentId }));
+            battle.Tell(view => view.Enqueue(News.Captured, new OnEntityCaptureCommand { ownerId = node.PlayerId, entityId = node.EntityId, parentId = node.ParentId }));
     }
 
-    void CutOff(Tower tower, double end)
+    void CutOff(BattleTower tower, double end)
     {
         tower.IsCutOff = true;
         battle.Field.Close(tower);

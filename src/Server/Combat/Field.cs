@@ -10,7 +10,7 @@ sealed class Field
 {
     readonly int[] costs;
     readonly bool[] turf;
-    readonly Tower?[] towers;
+    readonly BattleTower?[] towers;
 
     public Field(MapData map, IEnumerable<PlayerId> players)
     {
@@ -18,7 +18,7 @@ sealed class Field
         var blocks = map.Turf.Select(kind => kind == 0 ? MoveTypeEnum.All : map.TurfIds[kind - 1].BlockTypes).ToArray();
         costs = [.. blocks.Select(Cost)];
         turf = [.. blocks.Select(types => types == MoveTypeEnum.None)];
-        towers = new Tower?[blocks.Length];
+        towers = new BattleTower?[blocks.Length];
         Areas = new(players, default, new(map.Size.X, map.Size.Y, 1));
         Paths = [.. Enumerable.Range(0, blocks.Length).Where(index => costs[index] == 1).Select(index => Grid.CellToWorld(Grid.GetPosition(index)))];
     }
@@ -30,7 +30,7 @@ sealed class Field
     /// <summary>Grows whenever a tower comes or goes.</summary>
     public int Version { get; private set; }
 
-    public Tower? TowerAt(MapCell cell) => Grid.Contains(cell) ? towers[Grid.GetIndex(cell)] : null;
+    public BattleTower? TowerAt(MapCell cell) => Grid.Contains(cell) ? towers[Grid.GetIndex(cell)] : null;
     public bool IsPath(MapCell cell) => Grid.Contains(cell) && costs[Grid.GetIndex(cell)] == 1;
     public bool IsFree(MapCell cell) => Grid.Contains(cell) && IsFree(Grid.GetIndex(cell));
     public bool IsFree(int index) => costs[index] > 0 && towers[index] == null;
@@ -40,14 +40,14 @@ sealed class Field
     public bool CanBuild(PlayerId player, MapCell cell) =>
         Grid.Contains(cell) && turf[Grid.GetIndex(cell)] && towers[Grid.GetIndex(cell)] == null && Areas.IsBuildArea(player, cell);
 
-    public void Place(Tower tower)
+    public void Place(BattleTower tower)
     {
         foreach (var cell in tower.Cells) towers[Grid.GetIndex(cell)] = tower;
         if (tower.Kind.Area != null) Areas.ExpandBlockArea(tower);
         Version++;
     }
 
-    public void Remove(Tower tower)
+    public void Remove(BattleTower tower)
     {
         foreach (var cell in tower.Cells) towers[Grid.GetIndex(cell)] = null;
         Close(tower);
@@ -56,14 +56,14 @@ sealed class Field
     }
 
     /// <summary>Lets the player build around the tower.</summary>
-    public void Open(Tower tower)
+    public void Open(BattleTower tower)
     {
         if (tower.IsOpen || tower.Kind.Area == null) return;
         tower.IsOpen = true;
         Areas.ExpandBuildArea(tower);
     }
 
-    public void Close(Tower tower)
+    public void Close(BattleTower tower)
     {
         if (!tower.IsOpen) return;
         tower.IsOpen = false;

@@ -2,7 +2,7 @@ using Halden.Combat.Energy;
 using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Match.Commands;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Combat;
 
@@ -24,16 +24,22 @@ sealed class Orders(Battle battle)
     }
 
     /// <summary>A tower begins to be built.</summary>
-    public void Place(Side side, Kind kind, MapCell corner, Tower feeder)
+    public void Place(Side side, EntityStats kind, MapCell corner, BattleTower feeder)
     {
-        var tower = new Tower(battle.NextEntityId(), kind, side, corner, battle.Field.Grid);
+        var tower = new BattleTower(battle.NextEntityId(), kind, side, corner, battle.Field.Grid);
         side.Towers.Add(tower);
         battle.Field.Place(tower);
         battle.Energy.Feed(tower, feeder);
-        battle.Tell(view => view.Tell(News.Built, new OnEntityCreatedCommand
+        battle.Tell(view => view.Enqueue(News.Built, new OnEntityCreatedCommand
         {
-            entityId = tower.EntityId, sourceId = new(kind.Id), playerId = side.Player, parentId = feeder.EntityId, level = kind.Level,
-            entityType = "tower", position = view.Index(tower.PhysicPosition), payload = new() { currentMana = ManaFor(view, side) }
+            entityId = tower.EntityId,
+            sourceId = new(kind.Id),
+            playerId = side.Player,
+            parentId = feeder.EntityId,
+            level = kind.Level,
+            entityType = "tower",
+            position = view.Index(tower.PhysicPosition),
+            payload = new() { currentMana = ManaFor(view, side) }
         }));
         battle.Agenda.Add(battle.Energy.ReadyTime(tower), () => battle.Energy.Activate(tower));
     }
@@ -46,15 +52,19 @@ sealed class Orders(Battle battle)
 
         Pay(side, kind);
         var number = ++SpellCount;
-        battle.Tell(view => view.Tell(News.Created, new OnCastSpellCommand
+        battle.Tell(view => view.Enqueue(News.Created, new OnCastSpellCommand
         {
-            sourceId = new(kind.Id), playerId = side.Player, position = view.Index(cell), level = kind.Level, payload = new() { currentMana = ManaFor(view, side) }
+            sourceId = new(kind.Id),
+            playerId = side.Player,
+            position = view.Index(cell),
+            level = kind.Level,
+            payload = new() { currentMana = ManaFor(view, side) }
         }));
         var point = battle.Field.Grid.CellToWorld(cell);
         battle.Effects.Start(new(side, null, kind.Level, parts, [new(null, point, point)]) { SpellNumber = number });
     }
 
-    Kind Playable(Side side, string? card)
+    EntityStats Playable(Side side, string? card)
     {
         if (battle.PlayTime < 0 || battle.Result != null) throw new Refusal("The match is not running");
         if (card == null || !battle.Content.IsCard(card) || !side.Hand.Holds(card)) throw new Refusal("The card is not in the hand");
@@ -62,19 +72,19 @@ sealed class Orders(Battle battle)
         return kind.Mana <= side.Mana ? kind : throw new Refusal("Too little mana");
     }
 
-    static void Pay(Side side, Kind kind)
+    static void Pay(Side side, EntityStats kind)
     {
         side.Mana -= kind.Mana;
         side.Hand.Play(kind.Id);
     }
 
     /// <summary>The tower that the player chose, if it may feed that place, else the first that may.</summary>
-    Tower? FindFeeder(Side side, MapCell cell, EntityId chosen)
+    BattleTower? FindFeeder(Side side, MapCell cell, EntityId chosen)
     {
         var able = Connections.FindConnectNodes(battle.Field.Grid, cell, side.Player, place => battle.Field.TowerAt(place) is { Kind.Energy: not null } tower ? (tower, tower.Kind.Size) : (null, 0))
             .Where(found => float.IsFinite(found.Cost)).Select(found => found.Node).ToArray();
         return Array.Find(able, tower => tower.EntityId == chosen) ?? able.FirstOrDefault();
     }
 
-    static int ManaFor(View view, Side side) => view.Side == side ? side.Mana : -1;
+    static int ManaFor(PlayerFeed view, Side side) => view.Side == side ? side.Mana : -1;
 }

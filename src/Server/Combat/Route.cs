@@ -5,7 +5,7 @@ namespace Server.Combat;
 /// <summary>A way as the clients walk it: straight from cell to cell.</summary>
 /// <param name="Cells">First the one where the unit stood.</param>
 /// <param name="Goal">What it leads to; none for the way to the other castle.</param>
-sealed record Route(PhysicsCell[] Cells, Piece? Goal)
+sealed record Route(PhysicsCell[] Cells, BattleEntity? Goal)
 {
     /// <summary>The cell that the unit walks to now.</summary>
     public int Next { get; set; } = 1;

@@ -24,10 +24,10 @@ sealed class Side
     public Ways Ways { get; set; } = null!;
     public Hand Hand { get; }
     public int Mana { get; set; }
-    public Tower Castle { get; set; } = null!;
+    public BattleTower Nexus { get; set; } = null!;
     /// <summary>In the order in which they were built, the castle first.</summary>
-    public List<Tower> Towers { get; } = [];
-    public List<Unit> Units { get; } = [];
+    public List<BattleTower> Towers { get; } = [];
+    public List<BattlePawn> Units { get; } = [];
 
-    public IEnumerable<Piece> Pieces => Units.Concat<Piece>(Towers);
+    public IEnumerable<BattleEntity> Pieces => Units.Concat<BattleEntity>(Towers);
 }

@@ -9,7 +9,7 @@ sealed class Walkers(Battle battle)
 {
     MapGrid Grid => battle.Field.Grid;
 
-    public void Walk(Unit unit)
+    public void Walk(BattlePawn unit)
     {
         if (!battle.IsDue(unit.StandsUntil)) return;
         if (Steer(unit) is { } route && (!ReferenceEquals(route, unit.Route) || route.SpeedFactor != unit.SpeedFactor || IsOld(route))) Take(unit, route);
@@ -17,22 +17,22 @@ sealed class Walkers(Battle battle)
     }
 
     /// <summary>On the middle of its cell, so that client and server agree on what is in reach from there.</summary>
-    public void Stop(Unit unit)
+    public void Stop(BattlePawn unit)
     {
         if (unit.Route == null) return;
         unit.Route = null;
         unit.MoveTo(Grid.CellToWorld(unit.PhysicPosition));
-        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [view.Index(unit.PhysicPosition)] }));
+        battle.Tell(view => view.Enqueue(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [view.Index(unit.PhysicPosition)] }));
     }
 
     /// <summary>At the rim of a buff that changes speeds clients may see another unit in it, and that one drifts away until they hear of it again.</summary>
     bool IsOld(Route route) => battle.IsDue(route.Told + BattleRules.Remind);
 
     /// <summary>The present way while it is good, else a new one.</summary>
-    Route Steer(Unit unit)
+    Route Steer(BattlePawn unit)
     {
-        if (unit.Kind.Flies) return Fly(unit, unit.Target ?? unit.Owner!.Other.Castle);
-        if (unit.Target is Tower { Kind.IsCastle: false } tower)
+        if (unit.Kind.Flies) return Fly(unit, unit.Target ?? unit.Owner!.Other.Nexus);
+        if (unit.Target is BattleTower { Kind.IsNexus: false } tower)
         {
             if (Approach(unit, tower) is { } detour) return detour;
             unit.Target = null;
@@ -41,7 +41,7 @@ sealed class Walkers(Battle battle)
         return Follow(unit);
     }
 
-    Route Fly(Unit unit, Piece goal)
+    Route Fly(BattlePawn unit, BattleEntity goal)
     {
         var cell = Grid.WorldToCell(goal.Position);
         if (unit.Route is { } route && route.Goal == goal && (route.GoalCell == cell || battle.Now < route.Made + BattleRules.Look)) return route;
@@ -49,7 +49,7 @@ sealed class Walkers(Battle battle)
     }
 
     /// <summary>The shortest way to a cell beside a tower that is near.</summary>
-    Route? Approach(Unit unit, Tower tower)
+    Route? Approach(BattlePawn unit, BattleTower tower)
     {
         if (unit.Route is { } route && route.Goal == tower && (route.Version == battle.Field.Version || route.Rest.All(cell => battle.Field.IsFree(CellOf(cell)))))
         {
@@ -71,7 +71,7 @@ sealed class Walkers(Battle battle)
     static IEnumerable<MapCell> Around(MapCell cell, int turn) =>
         [new(cell.X, cell.Y + turn), new(cell.X + turn, cell.Y), new(cell.X, cell.Y - turn), new(cell.X - turn, cell.Y)];
 
-    bool IsNear(Unit unit, MapCell cell)
+    bool IsNear(BattlePawn unit, MapCell cell)
     {
         var way = Vector2.Abs(Grid.CellToWorld(cell) - unit.Position);
         return way.X < BattleRules.Detour && way.Y < BattleRules.Detour;
@@ -85,7 +85,7 @@ sealed class Walkers(Battle battle)
     }
 
     /// <summary>The way to the castle. When towers came or went it is compared with what they leave.</summary>
-    Route Follow(Unit unit)
+    Route Follow(BattlePawn unit)
     {
         var way = unit.Owner!.Ways;
         if (unit.Route is { Goal: null } route && (route.Version == battle.Field.Version || IsStillBest(unit, route, way)))
@@ -96,31 +96,31 @@ sealed class Walkers(Battle battle)
         return Build(unit, way.From(unit.Cell), null);
     }
 
-    bool IsStillBest(Unit unit, Route route, Ways way)
+    bool IsStillBest(BattlePawn unit, Route route, Ways way)
     {
         if (route.Next >= route.Cells.Length) return true;
         var next = CellOf(route.Cells[route.Next]);
         return (unit.Cell == next || way.After(unit.Cell) == next) && way.From(next).Select(cell => Lane(unit, cell)).SequenceEqual(route.Rest.Skip(1));
     }
 
-    Route Build(Unit unit, IEnumerable<MapCell> cells, Piece? goal) =>
+    Route Build(BattlePawn unit, IEnumerable<MapCell> cells, BattleEntity? goal) =>
         new([unit.PhysicPosition, .. cells.Select(cell => Lane(unit, cell))], goal) { Version = battle.Field.Version };
 
-    PhysicsCell Lane(Unit unit, MapCell cell) => Grid.GlobalToPhysics(cell) is var middle ? new(middle.X + unit.Lane, middle.Y + unit.Lane) : default;
+    PhysicsCell Lane(BattlePawn unit, MapCell cell) => Grid.GlobalToPhysics(cell) is var middle ? new(middle.X + unit.Lane, middle.Y + unit.Lane) : default;
     MapCell CellOf(PhysicsCell cell) => Grid.WorldToCell(Grid.CellToWorld(cell));
 
     /// <summary>
     /// The client puts the unit on the middle of the first cell, so it starts there here too. It also hears its way again when
     /// its speed changes: the client may have changed it a little sooner or later.
     /// </summary>
-    void Take(Unit unit, Route route)
+    void Take(BattlePawn unit, Route route)
     {
         unit.Route = route = route with { Cells = [unit.PhysicPosition, .. route.Rest], Next = 1, SpeedFactor = unit.SpeedFactor, Told = battle.Now };
         unit.MoveTo(Grid.CellToWorld(route.Cells[0]));
-        battle.Tell(view => view.Tell(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [.. route.Cells.Select(view.Index)] }));
+        battle.Tell(view => view.Enqueue(News.Route, new OnEntitySetRouteCommand { entityId = unit.EntityId, route = [.. route.Cells.Select(view.Index)] }));
     }
 
-    void Advance(Unit unit, Route route)
+    void Advance(BattlePawn unit, Route route)
     {
         var pace = Grid.PhysicsSizeToEngine(unit.Kind.Attack!.BaseSpeed * unit.SpeedFactor / 60);
         var left = pace * (float)BattleRules.Step;

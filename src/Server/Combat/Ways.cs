@@ -19,7 +19,7 @@ sealed class Ways(Field field, Side side)
     {
         Renew();
         var at = IndexOf(cell);
-        if (next[at] == NoWay && field.TowerAt(cell) != side.Other.Castle) yield return CellOf(at = Nearest(cell));
+        if (next[at] == NoWay && field.TowerAt(cell) != side.Other.Nexus) yield return CellOf(at = Nearest(cell));
         while (next[at] != NoWay) yield return CellOf(at = next[at]);
     }
 
@@ -42,7 +42,7 @@ sealed class Ways(Field field, Side side)
         var costs = new int[count];
         Array.Fill(costs, int.MaxValue);
         var open = new PriorityQueue<int, (int Cost, int Cell)>();
-        foreach (var cell in side.Other.Castle.Cells) open.Enqueue(IndexOf(cell), (costs[IndexOf(cell)] = 0, IndexOf(cell)));
+        foreach (var cell in side.Other.Nexus.Cells) open.Enqueue(IndexOf(cell), (costs[IndexOf(cell)] = 0, IndexOf(cell)));
         while (open.TryDequeue(out var cell, out var order))
         {
             if (order.Cost > costs[cell]) continue;

@@ -2,7 +2,7 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 using Quillfen.Network.Http;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Content;
 

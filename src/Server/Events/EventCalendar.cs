@@ -1,7 +1,7 @@
 using Halden.InGameEvents;
 using Quillfen.Stratum.Data;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Events;
 

@@ -4,12 +4,12 @@ using Quillfen.Network.Fronts;
 using Quillfen.Network.Messages;
 using Quillfen.Network.SystemMessages;
 using Quillfen.Stratum.Data;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Links;
 
 /// <summary>Opens the backs of a connection to those who are let in, and takes their commands.</summary>
-public sealed class Backs(Sessions sessions, Clients clients, CommandDesk commands, DataParser parser, Turns turns, TimeProvider time)
+public sealed class Backs(Sessions sessions, Clients clients, CommandRouter commands, DataParser parser, Turns turns, TimeProvider time)
 {
     const int mostBacks = 8;
 

@@ -4,7 +4,7 @@ using Quillfen.Network.Connection;
 using Quillfen.Network.Messages;
 using Quillfen.Network.Packages;
 using Quillfen.Network.SystemMessages;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Links;
 

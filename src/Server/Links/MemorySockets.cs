@@ -1,6 +1,6 @@
 using Quillfen.Network.Base;
 using Quillfen.Network.Sockets;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Links;
 

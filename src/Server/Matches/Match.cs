@@ -2,7 +2,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
 using Server.Combat;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Matches;
 
@@ -83,7 +83,7 @@ sealed class Match
     }
 
     /// <summary>A player has asked for something: he hears the outcome at once.</summary>
-    public void Tell() => Array.ForEach(Seats, seat => seat.Tell());
+    public void Flush() => Array.ForEach(Seats, seat => seat.Flush());
 
     void Start()
     {
@@ -95,7 +95,7 @@ sealed class Match
     void Step()
     {
         Battle.Step();
-        Tell();
+        Flush();
         if (IsOver) Finish(LastSight);
     }
 

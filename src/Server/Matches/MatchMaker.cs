@@ -7,13 +7,13 @@ using Halden.Scenarios;
 using Server.Combat;
 using Server.Combat.Bot;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 using Server.Players;
 
 namespace Server.Matches;
 
 /// <summary>Brings players together, and starts their matches. Who finds nobody fights the server's own player.</summary>
-sealed class MatchMaker(PlayerStore players, Fighters fighters, Unlocks unlocks, BattleContent content, GameContent files, Sessions sessions, Clients clients, Schedule schedule, Matches matches, Random random)
+sealed class MatchMaker(PlayerStore players, Contenders fighters, Unlocks unlocks, BattleContent content, GameContent files, Sessions sessions, Clients clients, Schedule schedule, Matches matches, Random random)
 {
     static readonly TimeSpan Search = TimeSpan.FromSeconds(4);
 

@@ -4,7 +4,7 @@ using Halden.Data;
 using Halden.Match.Commands;
 using Server.Combat;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 using Server.Players;
 
 namespace Server.Matches;
@@ -79,7 +79,7 @@ sealed class MatchResults
             new(RewardTypeEnum.PlayerExp, (int)Choose(rules.match.exp, score))
         };
         if (score == 1) earned.Add(Bonus(player, coins));
-        ItemData[] kept = rewards.Keep(player.Id, [.. earned]);
+        ItemData[] kept = rewards.Grant(player.Id, [.. earned]);
         if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return kept;
 
         var chest = rules.match.chestsInTurn[(player.Wins / rules.match.winsForAChest - 1) % rules.match.chestsInTurn.Length];

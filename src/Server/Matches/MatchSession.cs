@@ -1,4 +1,4 @@
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Matches;
 

@@ -1,7 +1,7 @@
 using Halden.Common;
 using Halden.Match.Commands;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 using Server.Players;
 
 namespace Server.Matches;

@@ -3,7 +3,7 @@ using Halden.Common;
 using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
 using Server.Combat;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Matches;
 
@@ -11,7 +11,7 @@ namespace Server.Matches;
 sealed class Seat(Side side)
 {
     readonly List<IData> held = [];
-    View? view;
+    PlayerFeed? view;
 
     public Side Side => side;
     public PlayerId Player => side.Player;
@@ -39,14 +39,14 @@ sealed class Seat(Side side)
     {
         Client?.Send(pool);
         Client?.Send(new OnServerReadyCommand());
-        Tell();
+        Flush();
     }
 
     /// <summary>The lowest cell of a footprint, from the index that this player sees.</summary>
     public MapCell? CellOf(int index, int size) => view?.CellOf(index, size);
 
     /// <summary>Everything new, in one go.</summary>
-    public void Tell()
+    public void Flush()
     {
         if (view != null) held.AddRange(view.Take());
         if (!IsReady) return;

@@ -4,7 +4,7 @@ using Halden.Match.Commands;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Server.Combat;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Matches;
 
@@ -13,14 +13,14 @@ static class Snapshot
 {
     static readonly DataParser Parser = new();
 
-    public static void Send(Client client, Battle battle, View view, bool isResumed)
+    public static void Send(Client client, Battle battle, PlayerFeed view, bool isResumed)
     {
         var args = Parser.SerializeToJObject(isResumed ? Resumed(battle, view) : Fresh(battle, view));
         RemoveEmpty(args);
         client.Send("xclient.match.start", args);
     }
 
-    static OnMatchStartCommand Fresh(Battle battle, View view) => new()
+    static OnMatchStartCommand Fresh(Battle battle, PlayerFeed view) => new()
     {
         seed = battle.Seed,
         deck = [.. view.Side.Hand.All.Select(card => new CardId(card))],
@@ -29,7 +29,7 @@ static class Snapshot
         mana = view.Side.Mana
     };
 
-    static OnMatchStartCommand Resumed(Battle battle, View view)
+    static OnMatchStartCommand Resumed(Battle battle, PlayerFeed view)
     {
         var command = Fresh(battle, view);
         command.entities = [];
@@ -47,9 +47,9 @@ static class Snapshot
         return command;
     }
 
-    static IEnumerable<Unit> Units(Battle battle) => battle.Sides.SelectMany(side => side.Units);
+    static IEnumerable<BattlePawn> Units(Battle battle) => battle.Sides.SelectMany(side => side.Units);
 
-    static EntityInfo Describe(Battle battle, View view, Tower tower)
+    static EntityInfo Describe(Battle battle, PlayerFeed view, BattleTower tower)
     {
         var info = Describe(view, tower, tower.Anchor, tower.ParentId);
         if (tower.Kind.Source is { } source) info.modules!.mana = new() { manaValue = tower.ManaGiven, maxAmount = source.MaxAmount };
@@ -57,9 +57,9 @@ static class Snapshot
         return info;
     }
 
-    static EntityInfo Describe(Battle battle, View view, Unit unit) => Describe(view, unit, unit.Cell, unit.Sender?.EntityId ?? default);
+    static EntityInfo Describe(Battle battle, PlayerFeed view, BattlePawn unit) => Describe(view, unit, unit.Cell, unit.Sender?.EntityId ?? default);
 
-    static EntityInfo Describe(View view, Piece piece, MapCell anchor, EntityId parent) => new()
+    static EntityInfo Describe(PlayerFeed view, BattleEntity piece, MapCell anchor, EntityId parent) => new()
     {
         factionIndex = piece.Owner?.Faction ?? 0,
         entityId = piece.EntityId,

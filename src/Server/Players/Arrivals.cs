@@ -5,13 +5,13 @@ using Halden.Pve;
 using Halden.Shops.Offers;
 using Server.Content;
 using Server.Events;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Players;
 
 /// <summary>Tells a player who comes in all that he owns.</summary>
 public sealed class Arrivals(
-    PlayerStore players, Newcomers newcomers, Profiles profiles, Purse purse, Collection collection, DeckShelf decks, FlagBoard flags, Gifts gifts, Rewards rewards, Unlocks unlocks, EventCalendar events)
+    PlayerStore players, Newcomers newcomers, Profiles profiles, WalletStore purse, CardStore collection, DeckStore decks, FlagStore flags, Gifts gifts, Rewards rewards, Unlocks unlocks, EventCalendar events)
 {
     /// <summary>Each feature adds here what its client must know from the beginning.</summary>
     public event Action<Client>? Arrived;

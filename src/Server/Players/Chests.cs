@@ -6,7 +6,7 @@ using Server.Content;
 namespace Server.Players;
 
 /// <summary>Draws what lies in chests, and which cards copies are of.</summary>
-public sealed class Chests(PlayerStore players, Collection collection, GameContent content, Random random)
+public sealed class Chests(PlayerStore players, CardStore collection, GameContent content, Random random)
 {
     const string source = "chest";
 

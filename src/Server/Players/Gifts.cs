@@ -1,5 +1,5 @@
 using Halden.Common;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Players;
 

@@ -1,11 +1,11 @@
 using Halden.Common;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Players;
 
 /// <summary>Gives each new player a name, some money and a deck to begin with.</summary>
-public sealed class Newcomers(PlayerStore players, Purse purse, Collection collection, DeckShelf decks, GameContent content, Random random)
+public sealed class Newcomers(PlayerStore players, WalletStore purse, CardStore collection, DeckStore decks, GameContent content, Random random)
 {
     public void Equip(PlayerId id)
     {

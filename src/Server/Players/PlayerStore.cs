@@ -1,6 +1,6 @@
 using Halden.Common;
 using Microsoft.Data.Sqlite;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Players;
 

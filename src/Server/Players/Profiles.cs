@@ -4,7 +4,7 @@ using Halden.Data.Profile;
 using Halden.Net;
 using Quillfen.Stratum.Data;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Players;
 

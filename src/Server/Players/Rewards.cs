@@ -3,26 +3,26 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Players;
 
 /// <summary>Gives players what they have earned, and tells them.</summary>
-public sealed class Rewards(PlayerStore players, Purse purse, Collection collection, Chests chests, Gifts gifts, GameContent content)
+public sealed class Rewards(PlayerStore players, WalletStore purse, CardStore collection, Chests chests, Gifts gifts, GameContent content)
 {
     readonly PlayerLevels levels = new(content.Record<PlayerLevelData>("player_level"));
 
     public void Give(Client client, params ItemData[] items)
     {
-        items = Keep(client.Player, items);
+        items = Grant(client.Player, items);
         if (items.Length > 0) client.Send(new OnApplyRewardCommand { items = items });
     }
 
     /// <summary>Gives without a word: all that was still to be earned.</summary>
-    public ItemData[] Keep(PlayerId player, params ItemData[] items) => [.. items.SelectMany(item => chests.Unpack(player, item)).Where(item => Keep(player, item))];
+    public ItemData[] Grant(PlayerId player, params ItemData[] items) => [.. items.SelectMany(item => chests.Unpack(player, item)).Where(item => Grant(player, item))];
 
     /// <summary>False when there is nothing left to earn of it.</summary>
-    bool Keep(PlayerId player, ItemData item)
+    bool Grant(PlayerId player, ItemData item)
     {
         switch (item.type)
         {

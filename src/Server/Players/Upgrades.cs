@@ -1,11 +1,11 @@
 using Halden.Data;
 using Halden.Data.Inventory;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Players;
 
 /// <summary>Raises the levels of cards.</summary>
-public sealed class Upgrades(Collection collection, Purse purse, Rewards rewards)
+public sealed class Upgrades(CardStore collection, WalletStore purse, Rewards rewards)
 {
     [Answers]
     void Upgrade(CardLevelUpCommand command, Client client)

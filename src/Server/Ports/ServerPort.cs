@@ -8,7 +8,7 @@ using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
-using Server.Frame;
+using Server.Host;
 using Server.Links;
 using HttpRequest = Quillfen.Network.Http.HttpRequest;
 using HttpResponse = Quillfen.Network.Http.HttpResponse;

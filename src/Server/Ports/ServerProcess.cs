@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Engine;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Ports;
 

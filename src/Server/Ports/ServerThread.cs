@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Ports;
 

@@ -1,6 +1,6 @@
 using Halden.Shops.SlotMachine;
 using Server.Content;
-using Server.Frame;
+using Server.Host;
 
 namespace Server.Slots;
 

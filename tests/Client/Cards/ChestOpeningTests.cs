@@ -14,7 +14,7 @@ using Halden.Net;
 using Halden.Services.Ads;
 using Halden.Ui.Kit;
 using Quillfen.Network.Http;
-using Server.Frame;
+using Server.Host;
 using Server.Players;
 
 namespace Tests;
@@ -55,8 +55,8 @@ public sealed class ChestOpeningTests : IDisposable
     void AssertSameOnBothSides()
     {
         var (wallet, cards, user, server) = (TheGame.GetClass<WalletController>(), TheGame.GetClass<UserCardsController>(), TheGame.GetClass<UserController>(), game.Server!);
-        foreach (var currency in new[] { CurrencyTypeEnum.Soft, CurrencyTypeEnum.Hard }) Assert.Equal(server.Get<Purse>().Count(player, currency), wallet.GetMoney(currency));
-        Assert.All(server.Get<Collection>().All(player), card => Assert.Equal((card.Level, card.Exp), (cards.GetCardLevel(new(card.Card)), cards.GetCardExp(new(card.Card)))));
+        foreach (var currency in new[] { CurrencyTypeEnum.Soft, CurrencyTypeEnum.Hard }) Assert.Equal(server.Get<WalletStore>().Count(player, currency), wallet.GetMoney(currency));
+        Assert.All(server.Get<CardStore>().All(player), card => Assert.Equal((card.Level, card.Exp), (cards.GetCardLevel(new(card.Card)), cards.GetCardExp(new(card.Card)))));
         Assert.Equal(server.Get<PlayerStore>().Get(player).Exp, user.GetUserTotalExp());
     }
 
@@ -170,7 +170,7 @@ public sealed class ChestOpeningTests : IDisposable
         commands.SimulateCommand(new OnAdRequestedCommand { requestId = 1 });
         game.Run(10);
         Assert.Equal("chest_film", films.Shown);
-        Assert.Equal(!isSeen, game.Root.GetBelow<Key>().Any(key => key.Object.Name == "adButton"));
+        Assert.Equal(!isSeen, game.Root.GetBelow<KitButton>().Any(key => key.Object.Name == "adButton"));
         // Who has asked for more is not sent away.
         Assert.False(opening.IsCompleted);
         game.Click("resultsContainer/confirmButton");

@@ -1,5 +1,5 @@
 using Engine;
-using Halden.Combat.Models;
+using Halden.Art;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;

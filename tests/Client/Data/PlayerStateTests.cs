@@ -10,7 +10,7 @@ using Halden.Pve;
 using Halden.Services;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
-using Server.Frame;
+using Server.Host;
 using static Halden.Data.RequirementData;
 
 namespace Tests;

@@ -1,13 +1,12 @@
 using System.Numerics;
 using Engine;
-using Game;
+using Game.Scenes;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Match;
 using Halden.Match.Bubbles;
-using Tests.Combat;
 
 namespace Tests;
 

@@ -8,7 +8,6 @@ using Halden.Data;
 using Halden.Match;
 using Halden.Match.Input;
 using Quillfen.Stratum.Events;
-using Tests.Combat;
 
 namespace Tests;
 

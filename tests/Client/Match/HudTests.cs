@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Game;
+using Game.Scenes;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
@@ -10,7 +10,6 @@ using Halden.Match.Hud;
 using Halden.Match.Input;
 using Halden.Pve.Waves;
 using Quillfen.Stratum.Events;
-using Tests.Combat;
 
 namespace Tests;
 

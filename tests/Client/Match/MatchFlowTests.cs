@@ -20,7 +20,7 @@ using Halden.Scenarios;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 using Server.Combat;
-using Server.Frame;
+using Server.Host;
 using Server.Matches;
 using Server.Players;
 
@@ -99,7 +99,7 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(18);
         var player = TheGame.GetClass<GameService>().PlayerId;
         var battle = game.Server!.Get<Matches>().Of(player)!.Battle;
-        battle.Life.Hurt(Array.Find(battle.Sides, side => side.Player != player)!.Castle, float.MaxValue, null);
+        battle.Life.Hurt(Array.Find(battle.Sides, side => side.Player != player)!.Nexus, float.MaxValue, null);
         game.Run(10);
         Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
         Assert.Equal([3, 0], game.Root.GetBelow<NexusFlags>().Select(flags => flags.Object.GetBelow<Image>().Count(flag => flag.Alpha == 1)));
@@ -294,7 +294,7 @@ public sealed class MatchFlowTests : IDisposable
                 client.Send(new OnMatchDestroyCommand());
             });
         }
-        else match.Battle.End(new(match.Seats[0].Side, BattleEnd.Castle));
+        else match.Battle.End(new(match.Seats[0].Side, BattleEnd.Nexus));
         game.Run(8);
         Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
         game.Click("leaveGameButton");

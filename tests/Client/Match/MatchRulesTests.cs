@@ -1,5 +1,5 @@
 using Engine;
-using Game;
+using Game.Scenes;
 using Halden.App;
 using Halden.Cards.Rewards;
 using Halden.Combat.Maps;
@@ -14,8 +14,7 @@ using Halden.Match.Starts;
 using Halden.Match.States;
 using Halden.Net;
 using Quillfen.Stratum.Events;
-using Server.Frame;
-using Tests.Combat;
+using Server.Host;
 
 namespace Tests;
 

@@ -40,7 +40,7 @@ public sealed class TrophyRoadTests : IDisposable
         using var game = SignedIn.EnterMenu(folder);
         var commands = TheGame.GetClass<QvCommandServer>();
         var widget = game.Root.GetBelow<TrophyRoadWidgetView>().Single();
-        (bool HasWay, bool HasTime, bool HasClaim) Look() => (widget.Object.GetBelow<Way>().Any(), IsSeen("nextSeasonLabel"), IsSeen("availableRewardNotificationContainer"));
+        (bool HasWay, bool HasTime, bool HasClaim) Look() => (widget.Object.GetBelow<StepTrack>().Any(), IsSeen("nextSeasonLabel"), IsSeen("availableRewardNotificationContainer"));
         bool IsSeen(string name) => widget.Object.Find(name)!.IsLive;
 
         Assert.Equal((true, false, false), Look());

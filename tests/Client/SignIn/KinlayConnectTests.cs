@@ -4,7 +4,7 @@ using Halden.Ui.Splash;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
 using Quillfen.Stratum.Logging;
-using Server.Frame;
+using Server.Host;
 
 namespace Tests;
 

@@ -93,7 +93,7 @@ public sealed class SharedWidgetTests : IDisposable
     public void A_tooltip_goes_with_the_next_press()
     {
         using var game = new HeadlessGame();
-        var key = new Key(Tone.Blue, "?").Size(90, 90).Pin(.5f, .2f).Named("key");
+        var key = new KitButton(Tone.Blue, "?").Size(90, 90).Pin(.5f, .2f).Named("key");
         key.Object.Add(new TooltipButton("general_soon", key.Rect));
         game.App.Screen.With(key);
         game.Run();

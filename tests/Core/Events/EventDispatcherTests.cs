@@ -1,7 +1,7 @@
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
-namespace Tests.Core.Events;
+namespace Tests;
 
 public class EventDispatcherTests
 {

@@ -1,7 +1,7 @@
 using Quillfen.Stratum.Json;
 using Quillfen.Stratum.Logging;
 
-namespace Tests.Core.Logging;
+namespace Tests;
 
 public sealed class CommandEchoTests : IDisposable
 {

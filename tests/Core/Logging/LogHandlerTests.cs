@@ -1,6 +1,6 @@
 using Quillfen.Stratum.Logging;
 
-namespace Tests.Core.Logging;
+namespace Tests;
 
 public class LogHandlerTests
 {

@@ -4,7 +4,7 @@ using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Content;
 
-namespace Tests.Battles;
+namespace Tests;
 
 /// <summary>A battle that a test sets up as it needs it, on the simplest map and with mana for everything.</summary>
 sealed class Arena
@@ -12,7 +12,7 @@ sealed class Arena
     static readonly ThreadLocal<BattleContent> Content = new(() =>
         new(new GameContent(new DataParser())));
 
-    readonly Dictionary<Side, View> views;
+    readonly Dictionary<Side, PlayerFeed> views;
     readonly List<(Side, double, IData)> news = [];
 
     public Arena(string below = "relay", string map = "playroom", int mana = 1000, int seconds = 170)
@@ -30,9 +30,9 @@ sealed class Arena
     public static Contender Player(long id, string deck) => new(id, deck.Split(' '), 1, _ => 1);
 
     /// <summary>Puts up a tower, whatever the player holds, and waits until it works.</summary>
-    public Tower Build(Side side, string card, int x, int y, Tower? feeder = null)
+    public BattleTower Build(Side side, string card, int x, int y, BattleTower? feeder = null)
     {
-        Battle.Orders.Place(side, Cards.Kind(card, 1), new(x, y), feeder ?? side.Castle);
+        Battle.Orders.Place(side, Cards.Kind(card, 1), new(x, y), feeder ?? side.Nexus);
         var tower = Battle.Field.TowerAt(new(x, y))!;
         while (!tower.IsActive) Run(0.1);
         return tower;

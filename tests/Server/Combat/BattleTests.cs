@@ -3,9 +3,9 @@ using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Combat.Bot;
-using Server.Frame;
+using Server.Host;
 
-namespace Tests.Battles;
+namespace Tests;
 
 public class BattleTests
 {
@@ -53,8 +53,8 @@ public class BattleTests
         Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, card, new MapCell(x, y), default));
         Assert.Equal(before, FieldPicture.Draw(arena.Battle));
         Assert.Empty(arena.Heard<OnEntityCreatedCommand>(arena.Above));
-        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), arena.Above.Castle.EntityId);
-        Assert.Equal(arena.Below.Castle, arena.Battle.Field.TowerAt(new(4, 4))!.Feeder);
+        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), arena.Above.Nexus.EntityId);
+        Assert.Equal(arena.Below.Nexus, arena.Battle.Field.TowerAt(new(4, 4))!.Feeder);
         Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default));
         Assert.Equal(3, arena.Below.Mana);
     }
@@ -72,7 +72,7 @@ public class BattleTests
         Assert.Equal(grid.GlobalToPhysics(new(2, 5)), grid.PhysicsGetPosition(mine.position));
         Assert.Equal(grid.GlobalToPhysics(new(8, 11)), grid.PhysicsGetPosition(theirs.position));
         Assert.Equal((999, -1), (mine.CurrentMana, theirs.CurrentMana));
-        Assert.Equal(arena.Below.Castle.EntityId, mine.parentId);
+        Assert.Equal(arena.Below.Nexus.EntityId, mine.parentId);
 
         const double way = 5 * 5;
         Assert.InRange(arena.Heard<OnTowerActivateCommand>(arena.Above).Single().Time - start, way * 60 / 480, way * 60 / 480 + 0.2);
@@ -82,8 +82,8 @@ public class BattleTests
     public void Towers_that_lose_their_feeder_find_another_or_run_down()
     {
         var arena = new Arena();
-        Tower middle = arena.Build(arena.Below, "relay", 4, 5), far = arena.Build(arena.Below, "relay", 4, 8, middle);
-        Tower rescued = arena.Build(arena.Below, "archer", 4, 9, far), lost = arena.Build(arena.Below, "relay", 9, 11, far), last = arena.Build(arena.Below, "archer", 9, 12, lost);
+        BattleTower middle = arena.Build(arena.Below, "relay", 4, 5), far = arena.Build(arena.Below, "relay", 4, 8, middle);
+        BattleTower rescued = arena.Build(arena.Below, "archer", 4, 9, far), lost = arena.Build(arena.Below, "relay", 9, 11, far), last = arena.Build(arena.Below, "archer", 9, 12, lost);
 
         var start = arena.Battle.Now;
         arena.Battle.Life.Kill(far, null);
@@ -119,7 +119,7 @@ public class BattleTests
         var appeared = arena.Heard<OnEntityCreatedCommand>(arena.Below).First(news => news.Message.entityId == unit.EntityId);
         Assert.Equal(appeared.Message.position, route.Message.route![0]);
         Assert.InRange(route.Time - appeared.Time, 0.25, 0.45);
-        arena.RunUntil(() => arena.Above.Castle.Health < arena.Above.Castle.Kind.MaxHealth);
+        arena.RunUntil(() => arena.Above.Nexus.Health < arena.Above.Nexus.Kind.MaxHealth);
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public class BattleTests
         arena.Run(39.9);
         var gifts = arena.Heard<OnChangeManaCommand>(arena.Below).ToArray();
         Assert.InRange(gifts[0].Time, 2.2, 2.45);
-        Assert.Equal((3, 1, arena.Below.Castle.EntityId), (gifts[0].Message.manaCount, gifts[0].Message.sourceList[0].delta, gifts[0].Message.sourceList[0].entityId));
+        Assert.Equal((3, 1, arena.Below.Nexus.EntityId), (gifts[0].Message.manaCount, gifts[0].Message.sourceList[0].delta, gifts[0].Message.sourceList[0].entityId));
         Assert.Single(gifts);
         Assert.Empty(arena.Heard<OnChangeManaCommand>(arena.Above));
 
@@ -183,7 +183,7 @@ public class BattleTests
     public void A_castle_in_need_strikes_back_and_its_fall_ends_the_match()
     {
         var arena = new Arena("toy_parcel");
-        var castle = arena.Above.Castle;
+        var castle = arena.Above.Nexus;
         arena.Battle.Orders.Cast(arena.Below, "toy_parcel", new MapCell(5, 12));
         arena.Run(2);
         Assert.Equal(3, arena.Below.Units.Count);
@@ -194,7 +194,7 @@ public class BattleTests
 
         arena.Battle.Life.Hurt(castle, castle.Health, null);
         arena.Run(0.1);
-        Assert.Equal(new(arena.Below, BattleEnd.Castle), arena.Battle.Result);
+        Assert.Equal(new(arena.Below, BattleEnd.Nexus), arena.Battle.Result);
         Assert.Equal(0, arena.Heard<OnEntityChangeHealthCommand>(arena.Above).Last().Message.absolute);
     }
 
@@ -207,8 +207,8 @@ public class BattleTests
     public void When_the_time_is_up_the_healthier_castle_wins(float damageBelow, float damageAbove, int winner)
     {
         var arena = new Arena(seconds: 1);
-        arena.Battle.Life.Hurt(arena.Below.Castle, damageBelow, null);
-        arena.Battle.Life.Hurt(arena.Above.Castle, damageAbove, null);
+        arena.Battle.Life.Hurt(arena.Below.Nexus, damageBelow, null);
+        arena.Battle.Life.Hurt(arena.Above.Nexus, damageAbove, null);
         arena.Run(2);
         Assert.Equal((winner, BattleEnd.Time), (arena.Battle.Result!.Winner?.Faction ?? 0, arena.Battle.Result.Reason));
     }

@@ -2,7 +2,7 @@ using System.Text;
 using Halden.Combat.Maps;
 using Server.Combat;
 
-namespace Tests.Battles;
+namespace Tests;
 
 /// <summary>
 /// The field as text, the upper player above: a letter for each tower (small for the lower player's, capital for the
@@ -24,7 +24,7 @@ static class FieldPicture
             text.AppendLine();
         }
         foreach (var side in battle.Sides)
-            text.AppendLine($"{side.Faction}: mana {side.Mana}, castle {side.Castle.Health:0}, hand {string.Join(' ', side.Hand.Cards)}");
+            text.AppendLine($"{side.Faction}: mana {side.Mana}, castle {side.Nexus.Health:0}, hand {string.Join(' ', side.Hand.Cards)}");
         return text.AppendLine($"{battle.PlayTime:0.0} s").ToString();
     }
 

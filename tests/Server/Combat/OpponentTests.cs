@@ -4,7 +4,7 @@ using Server.Combat;
 using Server.Combat.Bot;
 using Server.Content;
 
-namespace Tests.Battles;
+namespace Tests;
 
 public class OpponentTests
 {

@@ -16,11 +16,11 @@ public sealed class CardPopupView : Popup
 {
     const float columnWidth = 450;
     [ZInject] readonly LocalizationService localizationService = null!;
-    readonly Image stage = Stage(Rarity.Common, 700), previewIcon = Art("art/nexus", 620);
+    readonly Image stage = Stage(Rarity.Common, 700), previewIcon = Illustration("art/nexus", 620);
     readonly Text titleLabel = Title("", 62), descLabel = Sentence();
     readonly Stack tags = Column(12), properties = Column(14);
     readonly BaseCardView baseCardView = new(196);
-    readonly Key closeButton = Close().Pin(1, 1, -72, -72);
+    readonly KitButton closeButton = Close().Pin(1, 1, -72, -72);
 
     public override Button? EscapeButton => closeButton;
     public override Button? EnterButton => closeButton;

@@ -22,7 +22,7 @@ public sealed class ChestResults : Widget
 
     [ZInject] readonly CardService cardService = null!;
     readonly Stack trails = Layers(), cards = Layers(), money = Row(28);
-    readonly Key adButton = new(Tone.Lime, Icon("advert", 66, 0, Tone.Lime.Label), Label(Tone.Lime, "chest_btn_film", 46)), confirmButton = new(Tone.Yellow, "general_btn_continue", 60) { Glows = true };
+    readonly KitButton adButton = new(Tone.Lime, Icon("advert", 66, 0, Tone.Lime.Label), Label(Tone.Lime, "chest_btn_film", 46)), confirmButton = new(Tone.Yellow, "general_btn_continue", 60) { Glows = true };
     readonly ButtonAnimation buttonAnimation = new();
     readonly List<OpenChestBaseRewardView> resultsItems = [];
 

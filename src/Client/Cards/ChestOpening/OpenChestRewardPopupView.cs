@@ -107,7 +107,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
 
     protected override Component Build() =>
         Layers(
-            new Ground(Hue.Home).Fill(), new Image(Dark(.55f)).Fill(),
+            new PageBackground(Hue.Home).Fill(), new Image(Dark(.55f)).Fill(),
             Layers(
                 light.Pin(.5f, .5f, 0, -340),
                 titleLabel.Pin(.5f, 1, 0, -128), cardNumberContainer.Pin(.5f, 1, 0, -96),

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Ui;
+using Halden.Ui.Views;
 
 namespace Halden.Cards.Inventory;
 

@@ -8,7 +8,7 @@ namespace Halden.Cards.NotFullDeck;
 [Template("not_full_deck_popup")]
 public sealed class NotFullDeckPopupView : Popup
 {
-    readonly Key closeButton = new(Tone.Slate, "general_btn_close"), inventoryButton = new(Tone.Blue, "not_full_deck_btn");
+    readonly KitButton closeButton = new(Tone.Slate, "general_btn_close"), inventoryButton = new(Tone.Blue, "not_full_deck_btn");
 
     public event Action? onInventoryClick;
 

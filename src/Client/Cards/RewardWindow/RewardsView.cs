@@ -27,7 +27,7 @@ public sealed class RewardsView : BaseView
     readonly Text titleLabel = Title("", 84);
     readonly RewardsPictureView pictureView = new();
     readonly RewardsCardView cardView = new();
-    readonly Key confirmButton = new(Tone.Yellow, "general_btn_take", 68) { Glows = true, Cut = 32 };
+    readonly KitButton confirmButton = new(Tone.Yellow, "general_btn_take", 68) { Glows = true, Cut = 32 };
     bool isConfirmed;
 
     public override Button? EnterButton => confirmButton;

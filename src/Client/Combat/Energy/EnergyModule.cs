@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine;
+using Halden.Art;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
-using Halden.Combat.Models;
 using Halden.Combat.Modules;
 using Halden.Combat.Views;
 using Halden.Common;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine;
+using Halden.Art;
+using Halden.Art.Effects;
 using Halden.Combat.Buffs;
-using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
 
 namespace Halden.Combat.Energy;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
+using Halden.Art;
 using Halden.Combat.Entities;
-using Halden.Combat.Models;
 using Halden.Common;
 using Halden.Match;
 using Quillfen.Stratum.Events;

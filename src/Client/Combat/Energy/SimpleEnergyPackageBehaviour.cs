@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
-using Halden.Combat.Models.Effects;
+using Halden.Art.Effects;
 using Halden.Common;
 
 namespace Halden.Combat.Energy;

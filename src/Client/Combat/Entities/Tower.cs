@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine;
+using Halden.Art;
 using Halden.Combat.Buffs;
 using Halden.Combat.Energy;
 using Halden.Combat.Maps;
-using Halden.Combat.Models;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;

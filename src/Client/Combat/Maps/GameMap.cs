@@ -1,7 +1,7 @@
 using Engine;
 using Halden.App;
+using Halden.Art.Field;
 using Halden.Combat.Biomes;
-using Halden.Combat.Models.Field;
 using Halden.Combat.Modules;
 using Halden.Match;
 using Quillfen.Stratum.Logging;

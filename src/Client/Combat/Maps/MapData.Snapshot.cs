@@ -20,8 +20,15 @@ public sealed partial class MapData
         }
         return new()
         {
-            MapId = map.MapId, IsPvP = map.IsPvP, Size = map.Size, Seed = map.Seed, FactionReverse = map.FactionReverse, Camps = map.Camps ?? [],
-            TurfIds = map.TurfIds, Turf = map.Turf, Entities = cells,
+            MapId = map.MapId,
+            IsPvP = map.IsPvP,
+            Size = map.Size,
+            Seed = map.Seed,
+            FactionReverse = map.FactionReverse,
+            Camps = map.Camps ?? [],
+            TurfIds = map.TurfIds,
+            Turf = map.Turf,
+            Entities = cells,
             EntityIds = Array.ConvertAll(living, entity => Describe(entity, Helper.GetPlayerFaction(gameService, entity.PlayerId))),
         };
     }
@@ -31,7 +38,11 @@ public sealed partial class MapData
         bool isNexus = entity.IsType(EntityTypeEnum.Nexus);
         return new()
         {
-            Id = entity.SourceId, EntityId = entity.EntityId, ParentId = entity.ParentId, Faction = faction, IsNexus = isNexus,
+            Id = entity.SourceId,
+            EntityId = entity.EntityId,
+            ParentId = entity.ParentId,
+            Faction = faction,
+            IsNexus = isNexus,
             Order = isNexus ? 10 : entity.IsType(EntityTypeEnum.Derelict) ? 15 : 100,
         };
     }

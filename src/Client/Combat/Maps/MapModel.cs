@@ -1,5 +1,5 @@
 using Engine;
-using Halden.Combat.Models.Field;
+using Halden.Art.Field;
 using Halden.Combat.Paths;
 using Quillfen.Stratum.Logging;
 

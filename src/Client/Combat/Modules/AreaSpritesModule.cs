@@ -1,7 +1,7 @@
 using Engine;
+using Halden.Art;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
-using Halden.Combat.Models;
 using Halden.Combat.Views;
 using Halden.Common;
 using Halden.Match;

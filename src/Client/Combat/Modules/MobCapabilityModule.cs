@@ -1,6 +1,6 @@
 using Engine;
+using Halden.Art;
 using Halden.Combat.Entities;
-using Halden.Combat.Models;
 using Halden.Common;
 using Halden.Match;
 using Halden.Match.Bubbles;

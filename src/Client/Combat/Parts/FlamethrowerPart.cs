@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Models;
+using Halden.Art;
 using Halden.Combat.Views;
 using Halden.Services;
 using Quillfen.Stratum.Data;

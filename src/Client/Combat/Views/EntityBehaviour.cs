@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
+using Halden.Art;
 using Halden.Combat.Entities;
-using Halden.Combat.Models;
 using Halden.Common;
 using Halden.Match;
 using Quillfen.Stratum.Logging;
@@ -10,7 +10,7 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Combat.Views;
 
 /// <summary>Shows one entity: its model, the points that shots leave from and aim at, and its named effects.</summary>
-public sealed class EntityBehaviour(Model model, Skin skin, params BehaviourEffectProxy[] behaviourEffects) : Component
+public sealed class EntityBehaviour(FigureView model, Skin skin, params BehaviourEffectProxy[] behaviourEffects) : Component
 {
     [ZInject] readonly GameService gameService = null!;
 

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Engine;
+using Halden.Art;
+using Halden.Art.Effects;
+using Halden.Art.Prizes;
 using Halden.Combat.Biomes;
 using Halden.Combat.Entities;
-using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
-using Halden.Combat.Models.Prizes;
 using Halden.Common;
 using Halden.Match;
 
@@ -53,7 +53,7 @@ public sealed class EntityViewFactory : IInitializable
     /// <summary>The view of a card or unit that stands for no entity yet.</summary>
     public static EntityBehaviour Make(string key)
     {
-        var model = new Model(Figures.Get(key));
+        var model = new FigureView(Figures.Get(key));
         bool isTower = model.Figure is not UnitFigure;
         var skin = new Skin { SceneObject = model.Object, TowerHead = isTower ? model.Head : null };
         skin.SkinMeshes.Add(new(model, Materials.Built, Materials.Planned));
@@ -61,11 +61,11 @@ public sealed class EntityViewFactory : IInitializable
         var view = new EntityBehaviour(model, skin, frost);
         view.Object.Add(model.Object);
         view.Object.Add(frost.Object);
-        if (model.Figure is Models.Towers.Nexus) view.Object.Add(new NexusBehaviour(model));
+        if (model.Figure is Art.Towers.Nexus) view.Object.Add(new NexusBehaviour(model));
         return view;
     }
 
-    static BehaviourEffectProxy MakeFrost(Skin skin, Model model, float size)
+    static BehaviourEffectProxy MakeFrost(Skin skin, FigureView model, float size)
     {
         var frost = new BehaviourEffectProxy("frost");
         frost.Object.Active = false;

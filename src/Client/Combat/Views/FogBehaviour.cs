@@ -1,6 +1,6 @@
 using Engine;
+using Halden.Art.Effects;
 using Halden.Combat.Maps;
-using Halden.Combat.Models.Effects;
 using Halden.Match;
 using Quillfen.Stratum.Events;
 

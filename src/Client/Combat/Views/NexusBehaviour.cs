@@ -1,6 +1,6 @@
 using Engine;
+using Halden.Art;
 using Halden.Combat.Entities;
-using Halden.Combat.Models;
 using Halden.Common;
 using Halden.Services.Audio;
 using Quillfen.Stratum.Events;
@@ -8,7 +8,7 @@ using Quillfen.Stratum.Events;
 namespace Halden.Combat.Views;
 
 /// <summary>Lets a castle show how much of it is left.</summary>
-public sealed class NexusBehaviour(Model model) : Component
+public sealed class NexusBehaviour(FigureView model) : Component
 {
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;

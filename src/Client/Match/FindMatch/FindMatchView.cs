@@ -12,7 +12,7 @@ public sealed class FindMatchView : BaseView
     [ZInject] readonly LocalizationService localizationService = null!;
     readonly Text titleLabel = Title("", 72), tipLabel = Sentence("", 38);
     readonly Component searchContainer = new BusySign(220).Pin(.5f, .58f), foundContainer = Icon("battle", 320, 12).Pin(.5f, .58f);
-    readonly Key cancelButton = new(Tone.Slate, "general_btn_cancel");
+    readonly KitButton cancelButton = new(Tone.Slate, "general_btn_cancel");
 
     public event Action? onCancel;
 
@@ -29,7 +29,7 @@ public sealed class FindMatchView : BaseView
 
     protected override Component Build() =>
         Layers(
-            new Ground(Hue.Home).Fill(),
+            new PageBackground(Hue.Home).Fill(),
             Layers(
                 Shine(760).Pin(.5f, .58f),
                 searchContainer,

@@ -1,11 +1,11 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
+using Halden.Art;
+using Halden.Art.Effects;
 using Halden.Combat.Biomes;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
-using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
 using Halden.Common;
 using Halden.Data;
 using Quillfen.Stratum.Events;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Models.Effects;
+using Halden.Art.Effects;
 
 namespace Halden.Match.Hand;
 

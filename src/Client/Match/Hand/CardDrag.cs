@@ -74,7 +74,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
             return;
         }
         Return(view.ReturnToHand());
-        if (by.Hit == null) buildRequests.Tell("hint_game_invalid_position");
+        if (by.Hit == null) buildRequests.ShowRefusal("hint_game_invalid_position");
     }
 
     protected override void Enabled() => eventDispatcher.Subscribe<OnCardDnD>(OnCardDnD);

@@ -1,11 +1,11 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
+using Halden.Art;
+using Halden.Art.Effects;
 using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
-using Halden.Combat.Models;
-using Halden.Combat.Models.Effects;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Common;

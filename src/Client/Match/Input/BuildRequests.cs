@@ -60,7 +60,7 @@ public sealed class BuildRequests
         if (gameDeckController.IsLocked)
         {
             EngineConsole.LogWarning("Failed to build a tower: Locked");
-            Tell("hint_game_deck_locked");
+            ShowRefusal("hint_game_deck_locked");
             return false;
         }
         gameDeckController.IsLocked = true;
@@ -80,7 +80,7 @@ public sealed class BuildRequests
     }
 
     /// <summary>Why a card comes back.</summary>
-    public void Tell(string key)
+    public void ShowRefusal(string key)
     {
         audioController.PlaySound(AudioConstant.cardRefused);
         hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), HintTypeEnum.Bad).Forget();
@@ -104,7 +104,7 @@ public sealed class BuildRequests
     async Task<bool> Refuse(Refusal refusal, CardId cardId, MapCell cell)
     {
         EngineConsole.Log(refusal.Log);
-        Tell(refusal.Hint);
+        ShowRefusal(refusal.Hint);
         await commandServer.SendCommandAndForget(new FailedUseCardCommand { reason = refusal.Reason, cardId = $"{cardId}", tile = Map.GetIndex(cell) }, entityService.Life);
         return false;
     }

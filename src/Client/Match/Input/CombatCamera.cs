@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
+using Halden.Art;
 using Halden.Combat.Maps;
-using Halden.Combat.Models;
 using Halden.Combat.Paths;
 using Quillfen.Stratum.Events;
 

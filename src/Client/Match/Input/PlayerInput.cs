@@ -3,6 +3,7 @@ using Engine;
 using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Ui;
+using Halden.Ui.Components;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
@@ -62,7 +63,7 @@ public sealed class PlayerInput(CameraPan pan) : Component
             return;
         }
         EngineConsole.Log("No tower");
-        buildRequests.Tell("hint_game_no_selected_card");
+        buildRequests.ShowRefusal("hint_game_no_selected_card");
         callback?.Invoke(false);
     }
 

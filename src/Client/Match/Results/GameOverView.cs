@@ -15,7 +15,7 @@ public abstract class GameOverView : BaseView
     const float labelShowTime = .15f, rewardShowTime = .3f, spacing = 24, room = 952;
 
     protected readonly Stack miniRewardsContainer = Row(spacing), miniRewardsLabel = Titled(Heading("results_rewards", 44));
-    protected readonly Key leaveGameButton = new(Tone.Yellow, "general_btn_continue", 68) { Glows = true, Cut = 32 };
+    protected readonly KitButton leaveGameButton = new(Tone.Yellow, "general_btn_continue", 68) { Glows = true, Cut = 32 };
     readonly List<MiniRewardView> rewardViews = [];
 
     /// <summary>With the place of the button.</summary>

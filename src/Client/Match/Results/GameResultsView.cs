@@ -26,7 +26,7 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     readonly Stack background = Layers(), endGameLabelContainer = Layers(), resultContainer = Layers(), pvpShopExpContainer;
     readonly Stack players = Column(24), changes = Column(24);
-    readonly Image victoryLight = Shine(1000), dullLight = Shine(1000, Colors.Line), nexus = Art("art/nexus", 400);
+    readonly Image victoryLight = Shine(1000), dullLight = Shine(1000, Colors.Line), nexus = Illustration("art/nexus", 400);
     readonly Text resultLabel = Display(""), pvpShopExpLabel = Label("", 34, Colors.Growth);
     readonly NexusFlags playerFlags = new(), enemyFlags = new();
     readonly PlayerPanel playerContainer, enemyContainer;
@@ -70,7 +70,7 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     protected override Component Build() =>
         Layers(
-            background.With(new Ground(Hue.Home).Fill(), new Image(Dark(.45f)).Fill()).Fill(),
+            background.With(new PageBackground(Hue.Home).Fill(), new Image(Dark(.45f)).Fill()).Fill(),
             Layers(
                 victoryLight.Pin(.5f, 1, 0, -356), dullLight.Pin(.5f, 1, 0, -356),
                 Column(24,

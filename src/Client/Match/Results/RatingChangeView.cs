@@ -20,7 +20,7 @@ public sealed class RatingChangeView : Widget
     [ZInject] readonly UserController userController = null!;
     readonly Image icon = new Image { CatchesTaps = false }.Size(118, 118);
     readonly Text leagueLabel = Label("", 38), ratingLabel = Small("", Colors.Sentence, 38), changeLabel = Label("", 46);
-    readonly Way way = new();
+    readonly StepTrack way = new();
 
     /// <param name="change">Not yet part of the player's profile.</param>
     public void Show(int change)

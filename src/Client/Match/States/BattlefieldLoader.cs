@@ -68,7 +68,11 @@ public sealed class BattlefieldLoader
             }
             await entityController.CreateEntity(new(model, info.Cell, PlayerOf(info))
             {
-                EntityId = info.entityId, ParentId = info.parentId, Level = info.level, IsNexus = model.Tag == CardTag.Nexus, IsValid = isValid,
+                EntityId = info.entityId,
+                ParentId = info.parentId,
+                Level = info.level,
+                IsNexus = model.Tag == CardTag.Nexus,
+                IsValid = isValid,
             });
         }
     }

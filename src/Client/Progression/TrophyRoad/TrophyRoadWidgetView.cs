@@ -9,6 +9,7 @@ using Halden.Progression.Rating;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Kit;
+using Halden.Ui.Widgets;
 using Quillfen.Stratum.Events;
 using static Halden.Ui.Kit.Pieces;
 
@@ -25,9 +26,9 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly TrophyRoadService trophyRoadService = null!;
     [ZInject] readonly UserController userController = null!;
-    readonly Image icon = Art("leagues/paper", 100);
+    readonly Image icon = Illustration("leagues/paper", 100);
     readonly Text leagueLabel = Label("", 34), ratingLabel = Label("", 34), nextSeasonLabel = Small("", Colors.Sentence, 30);
-    readonly Way separatedProgressBar = new();
+    readonly StepTrack separatedProgressBar = new();
     readonly Component availableRewardNotificationContainer = Mark("!", -6, -2);
     double lastUpdateTime;
 

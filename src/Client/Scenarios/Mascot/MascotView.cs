@@ -39,7 +39,7 @@ public class MascotView : BaseView
 
     protected override Component Build() =>
         Layers(movableRect.With(
-            Row(10, Art("cards/duck", Picture), Layers(tooltipLabel).Pad(44, 36, 44, 36).Grow().On(new Bubble(Side.Left, Picture * .3f))))
+            Row(10, Illustration("cards/duck", Picture), Layers(tooltipLabel).Pad(44, 36, 44, 36).Grow().On(new Bubble(Side.Left, Picture * .3f))))
         .Width(1000).Pin(.5f, .3f)).OnStage();
 
     protected override void Destroyed() => tutorialPresenter.DisableFade(Object);

@@ -133,5 +133,5 @@ public sealed partial class LocalizationService : IService, IInitializable
     static string NameOf(string locale) => locale.Replace('_', '-');
 
     [GeneratedRegex(@"\{loc:(\w*)\}")]
-static partial Regex Reference { get; }
+    static partial Regex Reference { get; }
 }

@@ -14,7 +14,7 @@ public sealed class MergeAccountsView : Popup
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
     readonly MergeAccountsVariant first = new(), second = new();
-    readonly Key makeChoiceBtn = new(Tone.Slate, "merge_btn_pick"), chooseBtn = new(Tone.Yellow, "merge_btn_choose");
+    readonly KitButton makeChoiceBtn = new(Tone.Slate, "merge_btn_pick"), chooseBtn = new(Tone.Yellow, "merge_btn_choose");
     string chosenId = "";
 
     public event Action<string>? onChoseAccount;

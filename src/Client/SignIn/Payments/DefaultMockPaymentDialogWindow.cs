@@ -30,7 +30,7 @@ public sealed class DefaultMockPaymentDialogWindow : Popup
 
     Component Button((string Caption, MockPaymentDialogResult Result) answer)
     {
-        var key = new Key(Tone.Slate, answer.Caption, 40);
+        var key = new KitButton(Tone.Slate, answer.Caption, 40);
         key.Clicked += () => OnClosed?.Invoke(answer.Result, saveToggle.IsOn);
         return key.Height(110);
     }

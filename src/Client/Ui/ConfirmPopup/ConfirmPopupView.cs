@@ -8,7 +8,7 @@ namespace Halden.Ui.ConfirmPopup;
 public sealed class ConfirmPopupView : Popup
 {
     readonly Text titleLabel = Heading(), descLabel = Sentence();
-    readonly Key backButton = new(Tone.Slate, "general_btn_cancel"), confirmButton = new(Tone.Blue, "");
+    readonly KitButton backButton = new(Tone.Slate, "general_btn_cancel"), confirmButton = new(Tone.Blue, "");
 
     public event Action? onBack, onConfirm;
 

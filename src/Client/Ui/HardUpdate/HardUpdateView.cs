@@ -9,7 +9,7 @@ namespace Halden.Ui.HardUpdate;
 public sealed class HardUpdateView : Popup
 {
     readonly Text textHard = Sentence("update_text_hard"), textSoft = Sentence("update_text_soft");
-    readonly Key laterButton = new(Tone.Slate, "update_btn_later"), hardUpdateButtonWindow = new(Tone.Yellow, "update_btn");
+    readonly KitButton laterButton = new(Tone.Slate, "update_btn_later"), hardUpdateButtonWindow = new(Tone.Yellow, "update_btn");
 
     public event Action? onHardUpdate, onLater;
 

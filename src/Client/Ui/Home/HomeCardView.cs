@@ -2,6 +2,7 @@ using Engine;
 using Halden.Data.Cards;
 using Halden.Ui.Kit;
 using Halden.Ui.Views;
+using Halden.Ui.Widgets;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Home;

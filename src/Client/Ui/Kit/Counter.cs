@@ -11,7 +11,7 @@ public sealed class Counter : Widget
 
     public readonly Image Icon = new Image { CatchesTaps = false }.Size(68, 68);
     public readonly Text Label = Pieces.Label("", 36);
-    public readonly Key Plus = new(Tone.Lime, Pieces.Icon("plus", 30, 0, Tone.Lime.Label)) { Cut = 12 };
+    public readonly KitButton Plus = new(Tone.Lime, Pieces.Icon("plus", 30, 0, Tone.Lime.Label)) { Cut = 12 };
 
     public Counter() { }
     public Counter(string icon, SKColor color, bool sells = false) => Show(new VectorIcon(icon, Shadow: 3), color, sells);

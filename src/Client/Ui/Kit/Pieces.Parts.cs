@@ -44,7 +44,7 @@ public static partial class Pieces
     }
 
     /// <summary>The key that closes a popup, in the corner of its content.</summary>
-    public static Key Close() => new Key(Tone.Red, Icon("close", 39)).Size(88, 88).Pin(1, 1, -36, -32);
+    public static KitButton Close() => new KitButton(Tone.Red, Icon("close", 39)).Size(88, 88).Pin(1, 1, -36, -32);
 
     /// <summary>Stands above a message that something has gone wrong.</summary>
     public static Image AlarmSign(Image icon) => new Image(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2350"), .04f)) { CatchesTaps = false }.Size(190, 164).With(icon.Pin(.5f, .5f));

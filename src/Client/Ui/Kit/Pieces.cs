@@ -24,7 +24,10 @@ public static partial class Pieces
     /// <summary>The greatest moments: victory.</summary>
     public static Text Display(string text, float size = 158) => Write(text, Black(size, Colors.Cream) with
     {
-        Outline = size * .063f, Shadow = size * .063f, Spacing = size * .025f, Gradient = [Colors.Of("#FFF3A6"), Colors.Of("#FFD12E"), Colors.Of("#FFA51F")],
+        Outline = size * .063f,
+        Shadow = size * .063f,
+        Spacing = size * .025f,
+        Gradient = [Colors.Of("#FFF3A6"), Colors.Of("#FFD12E"), Colors.Of("#FFA51F")],
     });
     /// <summary>As large as a victory, but nothing to celebrate.</summary>
     public static Text DullDisplay(string text, float size = 158) => Write(text, Display("", size).Style with { Gradient = [Colors.Cream, Colors.Sentence, Colors.Quiet] });
@@ -44,7 +47,7 @@ public static partial class Pieces
     public static Image Icon(string name, float size, float shadow = 3, SKColor? tint = null) => new Image(new VectorIcon(name, tint, shadow)) { CatchesTaps = false }.Size(size, size);
 
     /// <summary>A picture by the key that data names it with, as "art/chest_gold".</summary>
-    public static Image Art(string key, float size) => new Image(Sprites.Find(key)) { CatchesTaps = false }.Size(size, size);
+    public static Image Illustration(string key, float size) => new Image(Sprites.Find(key)) { CatchesTaps = false }.Size(size, size);
 
     public static Image Node(float size, SKColor top, SKColor bottom, float light = .28f) => new Image(new NodeFace(top, bottom, light)) { CatchesTaps = false }.Size(size, size);
 

@@ -43,7 +43,7 @@ public sealed class Toggle : Button
     {
         var tone = !IsInteractable ? Tone.Off : IsOn ? Tone.Lime : Tone.Slate;
         channel.Sprite = IsOn && IsInteractable ? on : off;
-        key.Sprite = new KeyFace(tone, Cut: 15);
+        key.Sprite = new ButtonFace(tone, Cut: 15);
         mark.Sprite = new VectorIcon(IsOn ? "check" : "close", tone.HasLightLabel ? Colors.Sentence : tone.Label);
         mark.Size(IsOn ? 34 : 26, IsOn ? 34 : 26);
         float place = (width - knob) / 2 - 2;

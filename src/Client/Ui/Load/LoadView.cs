@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Ui.Kit;
+using Halden.Ui.Widgets;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Load;
@@ -12,10 +13,10 @@ public sealed class LoadView : BaseView
 
     protected override Component Build() =>
         Layers(
-            new Ground(Hue.Home).Fill(),
+            new PageBackground(Hue.Home).Fill(),
             Layers(
                 Shine(600).Pin(.5f, .56f),
-                Art("cards/duck", 600).Pin(.5f, .56f),
+                Illustration("cards/duck", 600).Pin(.5f, .56f),
                 Column(20, Sentence("general_loading", 32), progressBar).Width(820).Pin(.5f, .13f)).OnStage());
 
     protected override void Enabled() => Progress(Object.Life).Forget();

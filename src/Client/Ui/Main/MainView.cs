@@ -13,7 +13,7 @@ public sealed class MainView : BaseView, ITickable
     static readonly Hue[] backgroundColors = [Hue.Shop, Hue.Cards, Hue.Home, Hue.Survival, Hue.Guild];
     readonly SnapScroll snapScroll = new(Layers());
     readonly SnapScrollButton[] buttons = [new("shop", "tab_shop"), new("cards", "tab_inventory"), new("home", "tab_home"), new("survival", "tab_survival"), new("guild", "tab_guilds")];
-    readonly Ground background = new(Hue.Home);
+    readonly PageBackground background = new(Hue.Home);
     readonly Stack menuTabs = Row(0), guildBlocker = Layers();
     float shownIndex = home;
 

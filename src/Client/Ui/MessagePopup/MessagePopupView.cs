@@ -8,7 +8,7 @@ namespace Halden.Ui.MessagePopup;
 public sealed class MessagePopupView : Popup
 {
     readonly Text title = Heading(), message = Sentence();
-    readonly Key okButton = new(Tone.Blue, "");
+    readonly KitButton okButton = new(Tone.Blue, "");
 
     public event Action? onConfirmClick;
 

@@ -9,7 +9,7 @@ namespace Halden.Ui.NativeDialog;
 public sealed partial class NativeDialogView : Popup
 {
     readonly Text titleLabel = Heading(), descriptionLabel = Sentence();
-    readonly Key positiveButton = new(Tone.Slate, "", 34), negativeButton = new(Tone.Slate, "", 34), neutralButton = new(Tone.Yellow, "", 50);
+    readonly KitButton positiveButton = new(Tone.Slate, "", 34), negativeButton = new(Tone.Slate, "", 34), neutralButton = new(Tone.Yellow, "", 50);
 
     public event Action<NativeButtonType>? onButton;
 

@@ -14,7 +14,7 @@ public sealed class NotEnoughMoneyPopupView : Popup
     [ZInject] readonly LocalizationService localizationService = null!;
     readonly Image icon = Icon("soft", 150, 6);
     readonly Text titleLabel = Heading(), descLabel = Sentence();
-    readonly Key closeButton = new(Tone.Slate, "general_btn_close"), shopButton = new(Tone.Blue, "");
+    readonly KitButton closeButton = new(Tone.Slate, "general_btn_close"), shopButton = new(Tone.Blue, "");
 
     public event Action? onGotoShop, onClose;
 

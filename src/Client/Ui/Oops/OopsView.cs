@@ -12,7 +12,7 @@ public sealed class OopsView : Popup
     [ZInject] readonly PlayerFolder folder = null!;
     readonly Image icon = Icon("network_warning", 92);
     readonly Text titleLabel = Heading("", 52), descLabel = Sentence();
-    readonly Key restartButton = new(Tone.Yellow, Icon("refresh", 60, 0, Tone.Yellow.Label), Label(Tone.Yellow, "error_btn_restart", 50));
+    readonly KitButton restartButton = new(Tone.Yellow, Icon("refresh", 60, 0, Tone.Yellow.Label), Label(Tone.Yellow, "error_btn_restart", 50));
 
     public event Action? onRestart;
 

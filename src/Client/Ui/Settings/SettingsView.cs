@@ -27,9 +27,9 @@ public sealed class SettingsView : Popup
     readonly Tabs language = new("English", "Русский");
     readonly Toggle musicToggle = new(), soundsToggle = new();
     readonly Text version = Small(""), id = Label("", 34);
-    readonly Key loginFakeSNButton = new(Tone.Blue, "splash_fake", 36), loginAlreadyButton = new(Tone.Slate, "settings_already", 36);
+    readonly KitButton loginFakeSNButton = new(Tone.Blue, "splash_fake", 36), loginAlreadyButton = new(Tone.Slate, "settings_already", 36);
     readonly Stack account;
-    readonly Key copyButton = new(Tone.Slate, Icon("copy", 44)), closeButton = new(Tone.Slate, "general_btn_close");
+    readonly KitButton copyButton = new(Tone.Slate, Icon("copy", 44)), closeButton = new(Tone.Slate, "general_btn_close");
 
     public SettingsView() => account = Choice("add_player", "settings_account", Row(0, loginFakeSNButton.Height(84), loginAlreadyButton.Height(84)));
 

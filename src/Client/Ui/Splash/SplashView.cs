@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Halden.Ui.Kit;
+using Halden.Ui.Widgets;
 using Quillfen.Kinlay.Common;
 using static Halden.Ui.Kit.Pieces;
 
@@ -16,7 +17,7 @@ public sealed class SplashView : BaseView
     public static readonly Vector2 FigurePlace = new(.5f, .52f);
 
     readonly LoadProgressBar progressBar = new();
-    readonly Key
+    readonly KitButton
         guestLogin = new(Tone.Yellow, "splash_guest", 62) { Glows = true },
         googleLogin = new(Tone.Blue, "splash_google"),
         appleLogin = new(Tone.Blue, "splash_apple"),
@@ -47,10 +48,10 @@ public sealed class SplashView : BaseView
 
     protected override Component Build() =>
         Layers(
-            new Ground(Hue.Home).Fill(),
+            new PageBackground(Hue.Home).Fill(),
             Layers(
                 Shine(1000).Pin(FigurePlace.X, FigurePlace.Y),
-                Art(Figure, FigureSize).Pin(FigurePlace.X, FigurePlace.Y),
+                Illustration(Figure, FigureSize).Pin(FigurePlace.X, FigurePlace.Y),
                 Display("Brindle", 190).Pin(.5f, .83f),
                 loading.With(Sentence("general_loading", 32), progressBar).Width(820).Pin(.5f, .13f),
                 loginPanel.With(guestLogin.Height(150), googleLogin.Height(112), appleLogin.Height(112), fakeSnLogin.Height(112)).Width(720).Pin(.5f, .17f)).OnStage());

@@ -4,6 +4,7 @@ using Halden.Progression.Rating;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
 using Halden.Ui.Settings;
+using Halden.Ui.Widgets;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.TopBar;
@@ -16,7 +17,7 @@ public sealed class TopBarView : Widget
     [ZInject] readonly MainPresenter mainPresenter = null!;
     [ZInject] readonly SettingsPresenter settingsPresenter = null!;
     readonly WalletWidget auto = new(), soft = new(CurrencyTypeEnum.Soft), hard = new(CurrencyTypeEnum.Hard);
-    readonly Key
+    readonly KitButton
         hamburgerButton = new(Tone.Slate, Icon("menu", 44)),
         practiceButton = Item("target", "menu_practice"), ratingButton = Item("crown", "menu_rating"), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
     readonly Button outside = new();
@@ -76,5 +77,5 @@ public sealed class TopBarView : Widget
         mainPresenter.LockScroll(this, isShown);
     }
 
-    static Key Item(string icon, string text) => new(Tone.Slate, Row(18, Icon(icon, 56), Label(Tone.Slate, text, 38), Space()).Pad(24, 0, 0, 0).Grow());
+    static KitButton Item(string icon, string text) => new(Tone.Slate, Row(18, Icon(icon, 56), Label(Tone.Slate, text, 38), Space()).Pad(24, 0, 0, 0).Grow());
 }

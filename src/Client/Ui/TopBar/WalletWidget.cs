@@ -10,6 +10,7 @@ using Halden.Shops.Exchanger;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
+using Halden.Ui.Widgets;
 using Quillfen.Stratum.Events;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;

@@ -3,6 +3,7 @@ using Halden.Data.Profile;
 using Halden.Guilds;
 using Halden.Services.Localization;
 using Halden.Ui.Kit;
+using Halden.Ui.Widgets;
 using Quillfen.Stratum.Data;
 using static Halden.Ui.Kit.Pieces;
 

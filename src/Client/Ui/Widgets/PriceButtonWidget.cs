@@ -24,7 +24,7 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
     readonly Image priceIcon = Picture(size * 1.25f), oldPriceIcon = Picture(size * .9f);
     readonly Stack oldPriceContainer = Row(6);
     readonly Component notificationContainer = Mark("!");
-    readonly Key button = new(tone ?? Tone.Blue);
+    readonly KitButton button = new(tone ?? Tone.Blue);
     bool isDirty = true;
     string? realPrice;
     PriceModel? price;
@@ -33,7 +33,7 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
     /// <summary>After each refresh: owners add what this key does not show, as the part of a price that is cards.</summary>
     public event Action<PriceButtonWidget, PriceModel?>? onApplied;
 
-    public Key Button => button;
+    public KitButton Button => button;
 
     public void SetPrice(PriceModel price) => (this.price, realPrice, isDirty) = (price, null, true);
 

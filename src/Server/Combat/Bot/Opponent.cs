@@ -28,7 +28,7 @@ sealed class Opponent(Battle battle, Side side, Strength strength)
         Play(best.Kind, best.Cell);
     }
 
-    void Play(Kind kind, MapCell cell)
+    void Play(EntityStats kind, MapCell cell)
     {
         if (kind.IsTower) battle.Orders.Build(side, kind.Id, cell, default);
         else battle.Orders.Cast(side, kind.Id, cell);
@@ -37,4 +37,4 @@ sealed class Opponent(Battle battle, Side side, Strength strength)
     double Between(double low, double high) => low + (high - low) * battle.Random.NextDouble();
 }
 
-readonly record struct Move(Kind? Kind, MapCell Cell, double Value);
+readonly record struct Move(EntityStats? Kind, MapCell Cell, double Value);

@@ -12,7 +12,7 @@ sealed class Situation
     {
         (Battle, Side, Weights) = (battle, side, weights);
         Threat = [.. side.Other.Units.Where(unit => Depth(unit.Position) < 7.5f)];
-        var guards = side.Towers.Count(tower => tower.Kind is { Attack: not null, IsCastle: false });
+        var guards = side.Towers.Count(tower => tower.Kind is { Attack: not null, IsNexus: false });
         Need = Math.Min(2.5, 0.5 + Threat.Sum(Worth) / (1 + 0.7 * guards));
         Cells = [.. battle.Field.Areas.GetBuildArea(side.Player).Where(cell => battle.Field.CanBuild(side.Player, cell))];
         Spawners = side.Towers.Count(tower => tower.Kind.Spawner != null);
@@ -23,7 +23,7 @@ sealed class Situation
     public Side Side { get; }
     public Weights Weights { get; }
     public Side Enemy => Side.Other;
-    public List<Unit> Threat { get; }
+    public List<BattlePawn> Threat { get; }
     /// <summary>How much defence is wanted, from 0.5 to 2.5.</summary>
     public double Need { get; }
     public List<MapCell> Cells { get; }
@@ -32,18 +32,18 @@ sealed class Situation
     public float Front { get; }
 
     /// <summary>How far a point lies from the own castle towards the other.</summary>
-    public float Depth(Vector2 point) => (point.Y - Side.Castle.Position.Y) * (Side.IsTurned ? -1 : 1);
+    public float Depth(Vector2 point) => (point.Y - Side.Nexus.Position.Y) * (Side.IsTurned ? -1 : 1);
 
-    public static double Worth(Piece piece) =>
-        piece is Unit ? Math.Sqrt(piece.Health * (Power(piece.Kind) + 4)) / 75
-        : piece.Kind.IsCastle ? 6
+    public static double Worth(BattleEntity piece) =>
+        piece is BattlePawn ? Math.Sqrt(piece.Health * (Power(piece.Kind) + 4)) / 75
+        : piece.Kind.IsNexus ? 6
         : piece.Kind.Mana * (0.6 + 0.4 * piece.Health / piece.Kind.MaxHealth);
 
     /// <summary>Damage in a second.</summary>
-    public static double Power(Kind kind) =>
+    public static double Power(EntityStats kind) =>
         kind.Attack is { } attack ? attack.AttackParts.OfType<IDamagePart>().FirstOrDefault()?.GetDamage(kind.Level) / attack.FireRate ?? 0 : 0;
 
-    public static float Reach(Kind kind) => kind.Attack!.AttackRadius / 5;
+    public static float Reach(EntityStats kind) => kind.Attack!.AttackRadius / 5;
 
     /// <summary>How many enemy towers reach a place.</summary>
     public int Fire(Vector2 point) =>

@@ -9,7 +9,7 @@ namespace Server.Combat.Bot;
 /// <summary>What a tower is worth on a cell.</summary>
 static class TowerValue
 {
-    public static Move Best(Situation now, Kind kind, int tries)
+    public static Move Best(Situation now, EntityStats kind, int tries)
     {
         var best = new Move(null, default, -1);
         if (now.Cells.Count == 0) return best;
@@ -22,7 +22,7 @@ static class TowerValue
         return best;
     }
 
-    static double Of(Situation now, Kind kind, MapCell cell)
+    static double Of(Situation now, EntityStats kind, MapCell cell)
     {
         var place = now.Battle.Field.Grid.CellToWorld(cell);
         var depth = now.Depth(place);
@@ -43,7 +43,7 @@ static class TowerValue
         };
     }
 
-    static double Guard(Situation now, Kind kind, Vector2 place)
+    static double Guard(Situation now, EntityStats kind, Vector2 place)
     {
         var attack = kind.Attack!;
         var reach = Situation.Reach(kind);
@@ -54,10 +54,10 @@ static class TowerValue
             foes = now.Threat.Where(unit => (attack.AvailableTargetsMoveType & unit.Kind.MoveType) != 0 && Vector2.Distance(unit.Position, place) <= 1.25f * reach).Sum(Situation.Worth);
         }
         foreach (var tower in now.Enemy.Towers)
-            if (attack.AvailableTargets.HasFlag(tower.Kind.IsCastle ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower)
+            if (attack.AvailableTargets.HasFlag(tower.Kind.IsNexus ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower)
                 && Vector2.Distance(tower.Position, place) is var distance && distance <= reach + tower.PhysicsRadius / 5 && distance >= attack.BlindRadius / 5)
             {
-                if (tower.Kind.IsCastle) siege = Math.Min(1, Situation.Power(kind) * now.Battle.TimeLeft / tower.Health);
+                if (tower.Kind.IsNexus) siege = Math.Min(1, Situation.Power(kind) * now.Battle.TimeLeft / tower.Health);
                 else walls++;
             }
         return now.Weights.Lanes * now.Need * Math.Min(1, lanes / 9) + now.Weights.Foes * foes + now.Weights.Buildings * Math.Min(3, walls) + now.Weights.Siege * siege;
@@ -66,11 +66,11 @@ static class TowerValue
     static double Help(Situation now, TimeTriggerModule pulse, Vector2 place)
     {
         var heals = pulse.Parts.OfType<BuffPart>().Any(part => part.Buffer.TargetType.HasFlag(TargetTypeEnum.Tower));
-        var near = now.Side.Towers.Count(tower => !tower.Kind.IsCastle && Vector2.Distance(tower.Position, place) < 3.2f && (heals || tower.Kind.Spawner != null));
+        var near = now.Side.Towers.Count(tower => !tower.Kind.IsNexus && Vector2.Distance(tower.Position, place) < 3.2f && (heals || tower.Kind.Spawner != null));
         return (heals ? now.Weights.MendedTower : now.Weights.DrummedSpawner) * near;
     }
 
-    static bool Gives(Tower tower) => tower.Kind is { IsCastle: false, Source: { } source } && tower.ManaGiven < source.MaxAmount;
+    static bool Gives(BattleTower tower) => tower.Kind is { IsNexus: false, Source: { } source } && tower.ManaGiven < source.MaxAmount;
 
     /// <summary>A neutral tower beside the cell comes with it.</summary>
     static double Well(Situation now, MapCell cell) =>

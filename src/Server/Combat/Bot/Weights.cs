@@ -47,7 +47,7 @@ sealed record Weights
     public double Harm { get; init; } = 0.5;
     public double Kill { get; init; } = 1.2;
     /// <summary>In the last minute; before that a hurt castle only brings its player more mana.</summary>
-    public double HitCastle { get; init; } = 5;
+    public double HitNexus { get; init; } = 5;
     public double Mend { get; init; } = 0.5;
     public double Protect { get; init; } = 0.7;
     public double Haste { get; init; } = 0.15;

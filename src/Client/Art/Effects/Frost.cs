@@ -1,0 +1,25 @@
+using System.Numerics;
+using Engine;
+using static Halden.Art.Palette;
+
+namespace Halden.Art.Effects;
+
+/// <summary>Ice around the feet of whoever is frozen. It stays as long as its object does.</summary>
+public sealed class Frost : Visual
+{
+    [ZInject] readonly Clock clock = null!;
+    static readonly Mesh spikes = Spikes();
+    double begun;
+
+    protected override void Enabled() => begun = clock.Scaled;
+
+    protected override void Draw(Joint root) => root.At(scale: Math.Clamp((float)(clock.Scaled - begun) * 4, 0, 1)).Draw(spikes);
+
+    static Mesh Spikes()
+    {
+        var spikes = new Shape();
+        for (int i = 0; i < 9; i++)
+            spikes.At(.44f * MathF.Sin(i * .7f), 0, .44f * MathF.Cos(i * .7f), i * 40, 16 + i % 3 * 5).Lathe(4, (.1f + .02f * (i % 2), 0, IceDark), (.08f, .16f + .06f * (i % 3), Ice), (0, .34f + .12f * (i % 3), White));
+        return spikes.Mesh();
+    }
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+using Engine;
+using static Halden.Art.Palette;
+
+namespace Halden.Art.Effects;
+
+/// <summary>A castle strikes back: the ground itself runs outwards.</summary>
+[Template("effect_wave")]
+public sealed class Wave() : Effect(1.2f)
+{
+    const float radius = 4.4f;
+    static readonly Vector3 gold = Rgb(0xFFD45C), earth = Rgb(0xB98A5A);
+
+    protected override void Draw(Joint root, float part)
+    {
+        float spread = Burst(part) * radius;
+        Lay(root, Bits.Disc, spread, gold, .35f * (1 - part));
+        Lay(root, Bits.Ring, spread, gold, 1 - part * part);
+        for (int i = 0; i < 28; i++)
+            Put(root, i % 2 == 0 ? Bits.Shard : Bits.Smoke, Around(i * 360 / 28f, spread, .05f), (.5f - .06f * (i % 3)) * MathF.Sin(part * MathF.PI), i % 2 == 0 ? gold : earth, i % 2 == 0 ? 0 : i);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using Engine;
+
+namespace Halden.Art.Field;
+
+/// <summary>What a time of the year makes of the forest's colours. Each biome has one.</summary>
+public sealed class Season
+{
+    public static readonly Season Summer = new(null), Winter = new(Snow);
+
+    readonly Func<Vector4, Vector4>? colour;
+    readonly ConcurrentDictionary<Mesh, Mesh> dressed = [];
+
+    Season(Func<Vector4, Vector4>? colour) => this.colour = colour;
+
+    public static Season Of(string? biomeId) => biomeId == "biome_winter" ? Winter : Summer;
+
+    public Vector4 Paint(Vector4 color) => colour?.Invoke(color) ?? color;
+    public Mesh Paint(Mesh mesh) => colour == null ? mesh : mesh.Repaint(colour);
+
+    /// <summary>For plants, of which one serves all fields.</summary>
+    public Mesh Dress(Mesh plant) => colour == null ? plant : dressed.GetOrAdd(plant, Paint);
+
+    /// <summary>Lies on whatever is of a light green; the needles below stay dark.</summary>
+    static Vector4 Snow(Vector4 color)
+    {
+        float green = Math.Clamp((color.Y - Math.Max(color.X, color.Z) - .14f) * 25, 0, 1), light = Vector4.Dot(color, new(.3f, .59f, .11f, 0));
+        return Vector4.Lerp(color, new(new Vector3(.95f, .97f, 1) * (.68f + .4f * light), color.W), green);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Engine;
+
+namespace Halden.Art;
+
+/// <summary>
+/// Shows a figure and moves it as its animator is told. Its named points are objects of their own:
+/// the head turns, the muzzle goes with it, the hit point stays on the body.
+/// </summary>
+public sealed class FigureView : Visual
+{
+    [ZInject] readonly Clock clock = null!;
+    double born = double.NegativeInfinity, hit = double.NegativeInfinity;
+    float ahead;
+
+    public FigureView(Figure figure)
+    {
+        Figure = figure;
+        (Muzzle.Pose.LocalPosition, HitTarget.Pose.LocalPosition) = (figure.Muzzle, figure.Hit);
+        Head.Add(Muzzle);
+        Object.Add(Head);
+        Object.Add(HitTarget);
+        Animator = Object.Add(new Animator("Idle", "Walk", "Attack", "ChangeTarget", "Dead", "Open"));
+    }
+
+    public Figure Figure { get; }
+    public Animator Animator { get; }
+    public SceneObject Head { get; } = new("head");
+    public SceneObject Muzzle { get; } = new("muzzle");
+    public SceneObject HitTarget { get; } = new("hit_target");
+
+    /// <summary>Of a castle, 0 to 3.</summary>
+    public int Damage { get; set; }
+
+    /// <summary>What was only planned springs up from the ground when it becomes solid.</summary>
+    public override Material Material
+    {
+        set
+        {
+            if (Look.Matter == Matter.Ghost && value.Matter == Matter.Solid) born = clock.Scaled;
+            base.Material = value;
+        }
+    }
+
+    /// <summary>It has just been hit.</summary>
+    public void Flash() => hit = clock.Scaled;
+
+    /// <summary>Each place begins at another time, or neighbours would move in step.</summary>
+    protected override void Started()
+    {
+        var place = Object.Pose.Position;
+        ahead = place.X * .37f + place.Z * .61f;
+    }
+
+    protected override void Draw(Joint root)
+    {
+        const float flashing = .12f;
+        float flash = .8f * (1 - (float)(clock.Scaled - hit) / flashing);
+        Figure.Pose(flash > 0 ? root with { Look = root.Look with { Flash = flash } } : root, Motion);
+    }
+
+    Motion Motion
+    {
+        get
+        {
+            float dead = Animator.Since("Dead");
+            var forward = Vector3.Transform(Vector3.UnitZ, Head.Pose.LocalRotation);
+            return new(Animator.Time + ahead, Walking, Math.Min(Animator.Since("Attack"), Animator.Since("Open")), float.IsInfinity(dead) ? -1 : dead, (float)(clock.Scaled - born), float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)), Damage);
+        }
+    }
+
+    /// <summary>Goes over from standing to walking and back in a sixth of a second.</summary>
+    float Walking
+    {
+        get
+        {
+            float walked = Animator.Since("Walk"), stood = Animator.Since("Idle");
+            return Math.Clamp(walked < stood ? walked * 6 : 1 - stood * 6, 0, float.IsInfinity(walked) ? 0 : 1);
+        }
+    }
+}

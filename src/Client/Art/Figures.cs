@@ -1,0 +1,26 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Engine;
+
+namespace Halden.Art;
+
+/// <summary>Every figure by its id, each made when it is first asked for.</summary>
+public static class Figures
+{
+    static readonly Lazy<Dictionary<string, Type>> types = new(() =>
+        (from type in typeof(Figures).Assembly.GetTypes()
+         from model in type.GetCustomAttributes<FigureAttribute>()
+         select (model.Id, type)).ToDictionary());
+    static readonly ConcurrentDictionary<string, Figure> made = [];
+
+    public static IEnumerable<string> Ids => types.Value.Keys;
+
+    /// <summary>An id without a figure gets a plain one, after a line in the log.</summary>
+    public static Figure Get(string id)
+    {
+        if (made.TryGetValue(id, out var figure)) return figure;
+        if (types.Value.TryGetValue(id, out var type)) return made[id] = (Figure)Activator.CreateInstance(type)!;
+        Loop.Current.Report(new KeyNotFoundException($"There is no model \"{id}\"."));
+        return made[id] = new StandIn();
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Engine;
+using static Halden.Art.Palette;
+
+namespace Halden.Art.Prizes;
+
+/// <summary>Diamonds, single or heaped.</summary>
+public abstract class Gems(int count) : Figure
+{
+    readonly Mesh[] gems = [Gem(0x45E6FE), Gem(0x8CF1FF), Gem(0x2CC4F0)];
+
+    public override void Pose(Joint root, Motion m)
+    {
+        if (count == 3)
+        {
+            root.At(0, .62f, 0, roll: -8, scale: 1.35f).Draw(gems[0]);
+            root.At(.46f, .3f, -.16f, roll: 24, scale: .8f).Draw(gems[1]);
+            root.At(-.44f, .28f, -.2f, roll: -26, scale: .74f).Draw(gems[2]);
+            return;
+        }
+        float wide = MathF.Sqrt(count);
+        for (int i = 0; i < count; i++)
+        {
+            float turn = i * 2.4f, far = .17f * MathF.Sqrt(i);
+            root.At(far * MathF.Sin(turn), .34f + .55f * (.18f * wide - far), far * MathF.Cos(turn), roll: i * 37 % 50 - 25, pitch: i * 53 % 40 - 20, scale: .86f).Draw(gems[i % 3]);
+        }
+    }
+
+    static Mesh Gem(uint color)
+    {
+        var paint = new Paint(Paint.Rgb(color), Glow: .4f);
+        return new Shape().Lathe(6, (0, -.36f, paint.Shade(.92f)), (.22f, .04f, paint), (.12f, .2f, paint.Shade(1.15f))).Mesh();
+    }
+}
+
+[Figure("hard_s")]
+public sealed class FewGems() : Gems(3);
+
+[Figure("hard_m")]
+public sealed class ManyGems() : Gems(11);
+
+[Figure("hard_l")]
+public sealed class HeapOfGems() : Gems(34);

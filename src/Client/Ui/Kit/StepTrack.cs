@@ -1,0 +1,46 @@
+using Engine;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Ui.Kit;
+
+/// <summary>A line with nodes: league, trophy road, loading.</summary>
+public sealed class StepTrack : Widget
+{
+    readonly Image best = Line(Filling.Best), gain = Line(Filling.Ready), reached = Line(Filling.Gold);
+    readonly Stack nodes = Layers();
+
+    /// <summary>How far it is reached, from 0 to 1.</summary>
+    public float Value { get; set => Stretch(reached, field = value); }
+    /// <summary>How far it was reached once.</summary>
+    public float Best { get; set => Stretch(best, field = value); }
+    /// <summary>Up to where a fresh gain leads; the line shines green from the value on.</summary>
+    public float Gain { get; set => Stretch(gain, field = value); }
+
+    /// <summary>A node for each step; one of them may show a prize.</summary>
+    public StepTrack Steps(int count, int prizeAt = -1, Sprite? prize = null)
+    {
+        foreach (var node in nodes.Object.Children.ToArray()) node.Destroy();
+        float reached = Math.Max(Value, Gain) * count;
+        for (int step = 0; step <= count; step++)
+            nodes.With((step == prizeAt && prize != null ? Prize(prize) : Step(step <= reached)).Pin((float)step / count, .5f));
+        return this;
+    }
+
+    protected override Component Build() => Layers(best, gain, reached, nodes.Fill()).On(new FillFace(Colors.Outline, Colors.Outline, 7, Outline: 4, Gloss: 0)).Height(22);
+
+    static Image Line(Filling filling)
+    {
+        var line = new Image(new FillFace(filling.Top, filling.Bottom, 7)) { CatchesTaps = false }.Fill();
+        line.Object.Active = false;
+        return line;
+    }
+
+    static Image Step(bool isReached) => isReached ? Node(34, Colors.Of("#FFE97A"), Colors.Of("#FFB01F")) : Node(34, Colors.Of("#5D4D92"), Colors.Of("#5D4D92"), .12f);
+    static Image Prize(Sprite picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom).With(new Image(picture) { CatchesTaps = false }.Size(44, 44).Pin(.5f, .5f));
+
+    static void Stretch(Image line, float end)
+    {
+        line.Object.Active = end > 0;
+        line.Rect.AnchorMax = new(Math.Min(1, end), 1);
+    }
+}

@@ -1,0 +1,27 @@
+using Engine;
+using Halden.App;
+using Halden.RemoteLog;
+using Halden.Services.Localization;
+using Quillfen.Stratum.Events;
+
+namespace Halden.Ui.Widgets;
+
+/// <summary>Makes the button that it stands on write a letter to the game's support.</summary>
+public sealed class SupportButton : Component
+{
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameSettings settings = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly SystemEvents system = null!;
+
+    protected override void Created() => Object.Get<Button>()!.Clicked += Write;
+
+    /// <summary>Whoever reads the letter finds the log of what the player writes about.</summary>
+    void Write()
+    {
+        eventDispatcher.Trigger<OnSendFullSkein>();
+        system.Open($"mailto:{settings.mailAddress}?subject={Text(settings.messageSubject)}&body={Text(settings.messageBodyKey)}");
+    }
+
+    string Text(string key) => Uri.EscapeDataString(localizationService.LocalizedOrKey(key));
+}

@@ -1,4 +1,0 @@
-namespace Server.Frame;
-
-/// <summary>A command that the rules forbid: the client is told why, and nothing of it remains.</summary>
-public sealed class Refusal(string message) : Exception(message);

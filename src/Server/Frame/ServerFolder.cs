@@ -1,4 +1,0 @@
-namespace Server.Frame;
-
-/// <summary>Where the server keeps its files.</summary>
-public sealed record ServerFolder(string Path);

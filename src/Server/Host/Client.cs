@@ -1,0 +1,76 @@
+using System.Reflection;
+using Halden.Common;
+using Halden.Net;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+
+namespace Server.Host;
+
+/// <summary>One player's connection, to the game's servers or to a match. It survives cuts.</summary>
+public sealed class Client(Session session, string back, DataParser parser, Turns turns, Action<QvMessageSequance> send, Action close)
+{
+    const int remembered = 100;
+
+    readonly List<QvMessage> outbox = [];
+    readonly OrderedDictionary<uint, string> endings = [];
+    bool isClosing;
+
+    public Session Session { get; } = session;
+    public PlayerId Player => Session.Player;
+
+    /// <summary>The back that this connection was opened for.</summary>
+    public string Back { get; } = back;
+
+    /// <summary>The player has ended the connection himself.</summary>
+    public bool HasLeft { get; internal set; }
+
+    /// <summary>A connection to a match, not to the game.</summary>
+    public bool IsInMatch => Back.StartsWith("lobby", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Tells the client at the end of the running turn, when that succeeds.</summary>
+    public void Send(IData command) => Send(NameOf(command), parser.SerializeNested(command));
+    public void Send(string name, JObject args)
+    {
+        // What is not there is not mentioned.
+        foreach (var nothing in args.Descendants().OfType<JProperty>().Where(property => property.Value is JValue { Value: null }).ToArray()) nothing.Remove();
+        Send(new QvMessage { cmd_id = name, args = args });
+    }
+
+    /// <summary>Ends the connection at the end of the running turn; the player has to sign in again.</summary>
+    public void Close()
+    {
+        turns.Tell(this);
+        isClosing = true;
+    }
+
+    /// <summary>How a transaction has ended that comes a second time.</summary>
+    internal string? EndingOf(uint transaction) => endings.GetValueOrDefault(transaction);
+
+    internal void Remember(uint transaction, string ending)
+    {
+        if (endings.Count == remembered) endings.RemoveAt(0);
+        endings[transaction] = ending;
+    }
+
+    internal void Send(QvMessage message)
+    {
+        turns.Tell(this);
+        outbox.Add(message);
+    }
+
+    internal void Deliver()
+    {
+        if (outbox.Count > 0) send(new([.. outbox]));
+        if (isClosing) close();
+        Drop();
+    }
+
+    internal void Drop()
+    {
+        outbox.Clear();
+        isClosing = false;
+    }
+
+    static string NameOf(IData command) =>
+        command.GetType().GetCustomAttribute<CommandDataAttribute>()?.Name ?? throw new ArgumentException($"{command.GetType()} is not a command.");
+}

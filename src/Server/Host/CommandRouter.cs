@@ -1,0 +1,71 @@
+using System.Reflection;
+using Halden.Net;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+
+namespace Server.Host;
+
+/// <summary>Takes each command to the method that answers it, in a turn of its own.</summary>
+public sealed class CommandRouter(DataParser parser, Turns turns, Action<Exception> failed)
+{
+    readonly Dictionary<string, Answer> answers = [];
+
+    public void Add(object feature, MethodInfo method)
+    {
+        var command = method.GetParameters().Select(parameter => parameter.ParameterType).Single(typeof(IData).IsAssignableFrom);
+        string name = command.GetCustomAttribute<CommandDataAttribute>()?.Name ?? throw new ArgumentException($"{command} is not a command.");
+        answers.Add(name, new(feature, method, command));
+    }
+
+    public void Receive(Client client, QvMessage message)
+    {
+        if (client.EndingOf(message.transaction_id) is { } known)
+        {
+            turns.Run(() => End(client, message, known));
+            return;
+        }
+        try
+        {
+            turns.Run(() =>
+            {
+                Handle(client, message);
+                End(client, message, "xclient.transaction_commit");
+            });
+        }
+        catch (Exception error)
+        {
+            if (error is not Refusal) failed(error);
+            turns.Run(() => Refuse(client, message, error is Refusal ? error.Message : "The server failed."));
+        }
+    }
+
+    void Handle(Client client, QvMessage message)
+    {
+        var answer = answers.GetValueOrDefault(message.cmd_id ?? "") ?? throw new Refusal($"Unknown command '{message.cmd_id}'");
+        object command = parser.Parse(message.args ?? new JObject(), answer.Command) ?? throw new Refusal($"'{message.cmd_id}' has no arguments");
+        answer.Method.Invoke(answer.Feature, BindingFlags.DoNotWrapExceptions, null, [.. answer.Method.GetParameters().Select(parameter => Argument(parameter.ParameterType))], null);
+
+        object Argument(Type type) =>
+            type == answer.Command ? command
+            : type == typeof(Client) ? client
+            : type == typeof(QvMessage) ? message
+            : type.IsInstanceOfType(client.Session) ? client.Session
+            : throw new Refusal($"'{message.cmd_id}' does not belong to this connection");
+    }
+
+    void Refuse(Client client, QvMessage message, string reason)
+    {
+        var error = new OnErrorMessageCommand { message = reason, command = message.cmd_id, type = "refused" };
+        client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = message.transaction_id, args = parser.SerializeToJObject(error) });
+        End(client, message, "xclient.transaction_rollback");
+    }
+
+    static void End(Client client, QvMessage message, string ending)
+    {
+        if (message.transaction_id == 0) return;
+        client.Remember(message.transaction_id, ending);
+        client.Send(new QvMessage { cmd_id = ending, transaction_id = message.transaction_id });
+    }
+
+    sealed record Answer(object Feature, MethodInfo Method, Type Command);
+}

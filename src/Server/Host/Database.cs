@@ -1,0 +1,67 @@
+using Microsoft.Data.Sqlite;
+
+namespace Server.Host;
+
+/// <summary>What players own, in one file. All that a turn changes is written together, before anybody hears of it.</summary>
+public sealed class Database : IDisposable
+{
+    readonly SqliteConnection connection;
+    SqliteTransaction? transaction;
+
+    public Database(ServerFolder folder, Turns turns)
+    {
+        connection = new($"Data Source={Path.Combine(folder.Path, "server.db")};Pooling=False");
+        connection.Open();
+        Execute("pragma journal_mode = wal");
+        Execute("create table if not exists steps (feature text primary key, done integer not null)");
+        turns.Began += () => transaction = connection.BeginTransaction(deferred: true);
+        turns.Succeeded += () => End(transaction => transaction.Commit());
+        turns.Failed += () => End(transaction => transaction.Rollback());
+    }
+
+    /// <summary>Makes a feature's tables and brings those of older versions up to date: each step runs once, so steps are only ever added.</summary>
+    public void Prepare(string feature, params string[] steps)
+    {
+        int done = Query("select done from steps where feature = ?1", row => row.GetInt32(0), feature).FirstOrDefault();
+        for (; done < steps.Length; done++)
+        {
+            using var step = connection.BeginTransaction();
+            Execute(steps[done]);
+            Execute("insert or replace into steps values (?1, ?2)", feature, done + 1);
+            step.Commit();
+        }
+    }
+
+    /// <summary>Runs a statement, with "?1", "?2" and so on for the values; gives the number of rows that it changed.</summary>
+    public int Execute(string statement, params object?[] values)
+    {
+        using var command = Command(statement, values);
+        return command.ExecuteNonQuery();
+    }
+
+    public List<T> Query<T>(string statement, Func<SqliteDataReader, T> read, params object?[] values)
+    {
+        using var command = Command(statement, values);
+        using var rows = command.ExecuteReader();
+        var found = new List<T>();
+        while (rows.Read()) found.Add(read(rows));
+        return found;
+    }
+
+    public void Dispose() => connection.Dispose();
+
+    SqliteCommand Command(string statement, object?[] values)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = statement;
+        for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i] ?? DBNull.Value);
+        return command;
+    }
+
+    void End(Action<SqliteTransaction> end)
+    {
+        if (transaction is not { } ended) return;
+        transaction = null;
+        using (ended) end(ended);
+    }
+}

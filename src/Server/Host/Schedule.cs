@@ -1,0 +1,45 @@
+namespace Server.Host;
+
+/// <summary>What the game's logic does later, each in a turn of its own.</summary>
+public sealed class Schedule(TimeProvider time, Turns turns, Action<Exception> failed)
+{
+    readonly PriorityQueue<Appointment, long> appointments = new();
+
+    /// <summary>Runs once; disposing the result calls it off.</summary>
+    public IDisposable After(TimeSpan delay, Action logic) => Add(new(logic, null), delay);
+
+    /// <summary>Runs again and again; a late server catches up.</summary>
+    public IDisposable Every(TimeSpan period, Action logic) => Add(new(logic, period), period);
+
+    internal void Run()
+    {
+        while (appointments.TryPeek(out var next, out long due) && due <= time.GetTimestamp())
+        {
+            appointments.Dequeue();
+            if (next.IsOff) continue;
+            if (next.Period is { } period) appointments.Enqueue(next, due + Ticks(period));
+            try
+            {
+                turns.Run(next.Logic);
+            }
+            catch (Exception error)
+            {
+                failed(error);
+            }
+        }
+    }
+
+    Appointment Add(Appointment appointment, TimeSpan delay)
+    {
+        appointments.Enqueue(appointment, time.GetTimestamp() + Ticks(delay));
+        return appointment;
+    }
+
+    long Ticks(TimeSpan span) => (long)(span.TotalSeconds * time.TimestampFrequency);
+
+    sealed record Appointment(Action Logic, TimeSpan? Period) : IDisposable
+    {
+        public bool IsOff { get; private set; }
+        public void Dispose() => IsOff = true;
+    }
+}

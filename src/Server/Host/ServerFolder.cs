@@ -1,0 +1,4 @@
+namespace Server.Host;
+
+/// <summary>Where the server keeps its files.</summary>
+public sealed record ServerFolder(string Path);

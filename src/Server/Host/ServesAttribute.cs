@@ -1,0 +1,8 @@
+namespace Server.Host;
+
+/// <summary>Marks the method that answers HTTP calls to a path, or to all below it when it ends with "/": from an HttpRequest to an HttpResponse.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ServesAttribute(string path) : Attribute
+{
+    public string Path { get; } = path;
+}

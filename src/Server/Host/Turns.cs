@@ -1,0 +1,35 @@
+namespace Server.Host;
+
+/// <summary>
+/// Runs the game's logic one piece at a time: a command, a call, a timer.
+/// What a turn saved is committed before clients hear of it; a turn that fails saves and tells nothing.
+/// </summary>
+public sealed class Turns
+{
+    readonly HashSet<Client> told = [];
+
+    /// <summary>The store takes part: it begins, commits and undoes with the turn.</summary>
+    public event Action? Began, Succeeded, Failed;
+
+    public void Run(Action logic)
+    {
+        Began?.Invoke();
+        try
+        {
+            logic();
+            Succeeded?.Invoke();
+        }
+        catch
+        {
+            foreach (var client in told) client.Drop();
+            told.Clear();
+            Failed?.Invoke();
+            throw;
+        }
+        var listeners = told.ToArray();
+        told.Clear();
+        foreach (var client in listeners) client.Deliver();
+    }
+
+    internal void Tell(Client client) => told.Add(client);
+}

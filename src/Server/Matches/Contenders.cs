@@ -1,0 +1,30 @@
+using Halden.Common;
+using Server.Combat;
+using Server.Combat.Bot;
+using Server.Content;
+using Server.Host;
+using Server.Players;
+
+namespace Server.Matches;
+
+/// <summary>Prepares players for a fight: with their own cards and levels, or with those that the server's player gets.</summary>
+sealed class Contenders(PlayerStore players, DeckStore shelf, Decks decks, CardStore collection, GameContent content)
+{
+    public Contender Of(PlayerId id, string deckId)
+    {
+        var deck = shelf.All(id).Find(deck => deck.id == deckId) ?? throw new Refusal($"There is no deck '{deckId}'");
+        string[] cards = [.. deck.cards.Where(card => !CardId.IsNullOrEmpty(card)).Select(card => card.Value!)];
+        if (cards.Length < content.Rules.newPlayer.deck.Length) throw new Refusal("The deck is not full");
+        var levels = collection.All(id).ToDictionary(card => card.Card, card => card.Level);
+        return new(id, cards, players.Get(id).Level, card => levels[card]);
+    }
+
+    /// <summary>The server's player against this one: as good as the rating, with cards of the league's level.</summary>
+    public Contender Opponent(Player player, Random random)
+    {
+        var deck = decks.Draw(player.Rating, Strength.At(player.Rating), random);
+        var level = content.Rules.leagues.Last(league => league.from <= player.Rating).opponentCardLevel;
+        var levels = deck.ToDictionary(card => card, _ => (int)(level + random.NextSingle()));
+        return new(Constants.enemy, deck, player.Level, card => levels[card]);
+    }
+}

@@ -1,0 +1,33 @@
+using Halden.Data.Flags;
+using Server.Host;
+
+namespace Server.Players;
+
+/// <summary>Remembers for players in yes and no.</summary>
+public sealed class FlagStore
+{
+    const int mostFlags = 1000, longestName = 100;
+
+    readonly Database database;
+
+    public FlagStore(Database database)
+    {
+        this.database = database;
+        database.Prepare("flags", "create table flags (player integer not null, section text not null, key text not null, value integer not null, primary key (player, section, key))");
+    }
+
+    public void Send(Client client) => client.Send(new OnSyncFlagsCommand
+    {
+        data = All(client).GroupBy(flag => flag.Section).ToDictionary(section => section.Key, section => section.ToDictionary(flag => flag.Key, flag => flag.Value)),
+    });
+
+    [Answers]
+    void Save(SaveFlagCommand command, Client client)
+    {
+        if (command.ident is not { Length: > 0 and <= longestName } || command.section is not { Length: <= longestName } || All(client).Count >= mostFlags) throw new Refusal("That can't be remembered");
+        database.Execute("insert or replace into flags values (?1, ?2, ?3, ?4)", client.Player.Value, command.section, command.ident, command.value);
+    }
+
+    List<(string Section, string Key, bool Value)> All(Client client) =>
+        database.Query("select section, key, value from flags where player = ?1", row => (row.GetString(0), row.GetString(1), row.GetBoolean(2)), client.Player.Value);
+}

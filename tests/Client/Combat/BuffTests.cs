@@ -1,0 +1,111 @@
+using Game.Scenes;
+using Halden.Combat.Buffs;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data.Cards;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Events;
+using Buffer = Halden.Combat.Buffs.Buffer;
+
+namespace Tests;
+
+public class BuffTests
+{
+    static readonly PlayerId me = PreparedMatch.Player, enemy = PreparedMatch.Enemy;
+
+    [Fact]
+    public void A_spell_works_for_a_while_on_those_whom_it_names()
+    {
+        using var field = new ClientField();
+        IPawn friend = field.Unit("guard", new(2.5f, 4.5f), me), foe = field.Unit("guard", new(3.5f, 4.5f), enemy), far = field.Unit("guard", new(2.5f, 9.5f), me);
+        string Speeds() => string.Join(' ', new[] { friend, foe, far }.Select(unit => unit.GetModuleComponent<IMovable>()!.SpeedMultiplier));
+
+        Cast(field, "wind_key", new(2, 4), me);
+        Assert.Equal("1.5 1 1", Speeds());
+        field.Run(6.1);
+        Assert.Equal("1 1 1", Speeds());
+    }
+
+    /// <summary>5.4 seconds long on the first level, 6.75 on the tenth.</summary>
+    [Fact]
+    public void The_server_freezes_until_the_latest_end()
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        BuffDef Freeze(int level) => field.Get<BuffFactory>().Create(field.Get<CardService>().GetBuff("frozen"), guard, null, level, default);
+        bool IsFrozen() => field.Get<BuffController>().IsFreeze(guard.EntityId);
+
+        field.Get<EventDispatcher>().Trigger(new OnBuff(Freeze(1)));
+        Assert.False(IsFrozen());
+        field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(Freeze(10)));
+        field.Run(1);
+        field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(Freeze(1)));
+        field.Run(5.6);
+        Assert.True(IsFrozen());
+        field.Run(.3);
+        Assert.False(IsFrozen());
+
+        field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(Freeze(1)));
+        field.Get<EntityService>().DestroyEntity(guard, null, false);
+        Assert.False(IsFrozen());
+    }
+
+    [Fact]
+    public void Chalk_keeps_the_casters_opponent_from_building()
+    {
+        using var field = new ClientField();
+        field.Tower("relay", 3, 3, me);
+        bool CanBuild() => field.Get<MapController>().IsBuildArea(me, new(2, 3));
+
+        Cast(field, "chalk_ring", new(2, 3), me);
+        Assert.True(CanBuild());
+        Cast(field, "chalk_ring", new(2, 3), enemy);
+        field.Run(1);
+        Cast(field, "chalk_ring", new(2, 3), enemy);
+        field.Run(7.9);
+        Assert.False(CanBuild());
+        field.Run(.2);
+        Assert.True(CanBuild());
+    }
+
+    [Fact]
+    public void A_thing_that_nobody_sets_down_is_dropped()
+    {
+        using var field = new ClientField();
+        var effects = Helper.FindSceneObject("effects", create: true)!;
+        var heap = new DataParser().ParseWithType<BuffDef>("""{"id": "heap", "type": "BlueprintBuff", "blueprint": "effect_snow"}""")!;
+        void Put(IEntity? target) => field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(field.Get<BuffFactory>().Create(heap, target, null, 1, default)));
+
+        Put(null);
+        Assert.Empty(effects.Children);
+        Put(field.Unit("guard", new(2.5f, 4.5f), me));
+        Assert.Single(effects.Children);
+    }
+
+    [Fact]
+    public void A_buffer_pulses_and_rests_between_its_uses()
+    {
+        using var field = new ClientField();
+        IPawn near = field.Unit("guard", new(2.5f, 4.5f), me), next = field.Unit("guard", new(3.5f, 4.5f), me), last = field.Unit("guard", new(4.5f, 4.5f), me);
+        var given = new List<IEntity?>();
+        field.Get<EventDispatcher>().Subscribe<OnBuff>(buff => given.Add(buff.Buff.Parent));
+        var buffer = field.Get<BufferFactory>().Create(new DataParser().Parse<Buffer>("""
+            {"buff_defs": ["bold"], "radius": 20, "targets_count": 2, "life_time": 10, "cooldown": 4, "target_reqs": [{"action": "<=", "req_type": "level"}]}
+            """)!);
+
+        _ = buffer.Activate(near, near, default);
+        _ = buffer.Activate(last, last, default);
+        Assert.Equal([near, next], given);
+        field.Run(12.1);
+        Assert.Equal([near, next, near, next, near, next], given);
+        next.Level = 2;
+        _ = buffer.Activate(near, near, default);
+        Assert.Equal([near, last], given[6..]);
+    }
+
+    static void Cast(ClientField field, string spell, MapCell cell, PlayerId owner) =>
+        field.Get<SpellFactory>().SpawnLocal((SpellModel)field.Get<CardService>().GetCardSync(new(spell))!, cell, owner, 1);
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Game.Scenes;
+using Halden.Combat.Entities;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Server.Combat;
+using Server.Combat.Bot;
+
+namespace Tests;
+
+public class FightTests
+{
+    /// <summary>
+    /// Two opponents fight to the end; at every moment the client must have the same towers and units in the same places.
+    /// Only at the rim of a buff the two sides may see different units in it: those are apart until the client hears of them again.
+    /// </summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(6)]
+    public void The_client_follows_a_whole_match(int seed)
+    {
+        using var field = new ClientField("brook");
+        string[] cards = [.. Arena.Cards.Cards.Select(card => card.Id)];
+        new Random(seed).Shuffle(cards);
+        var battle = new Battle(Arena.Cards, "brook", new() { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 }, seed,
+            new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[^16..], 3, _ => 3));
+        foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
+        var view = battle.Watch(battle.Sides[0]);
+        var news = new BattleNews(field.Scope);
+        news.TellBeginning(battle, view);
+        int together = 0, apart = 0;
+
+        while (battle.Result == null)
+        {
+            battle.Step();
+            foreach (var message in view.Take()) news.Tell(message);
+            field.Run(BattleRules.Step);
+
+            var shown = field.Get<EntityService>().GetEntities(true).Where(entity => entity is not Spell).ToDictionary(entity => entity.EntityId);
+            foreach (var piece in battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers))
+            {
+                Assert.True(shown.Remove(piece.EntityId, out var entity), $"{piece} is missing");
+                Assert.Equal(piece.PlayerId, entity.PlayerId);
+                Assert.True(piece is BattlePawn || piece.IsActive == entity.IsActive, $"{piece}: {entity.IsActive}");
+                Assert.Equal(piece.Health, entity.GetModuleComponent<IVictim>()?.Health ?? piece.Health, 1f);
+                if (Vector2.Distance(piece.Position, entity.Position) < .3f) together++;
+                else apart++;
+            }
+            Assert.Empty(shown);
+        }
+        Assert.InRange(apart, 0, together / 200);
+    }
+
+    [Fact]
+    public void The_next_fight_finds_an_empty_field()
+    {
+        var server = Directory.CreateTempSubdirectory("server");
+        using var game = new HeadlessGame(server: server.FullName);
+        game.App.Scenes.Replace("sheet").Add(new Battlefield { Seed = 3 });
+        int Towers() => Helper.FindSceneObject("towers", create: true)!.Children.Count;
+        void RunUntil(Func<bool> happened)
+        {
+            for (int second = 0; !happened(); second++)
+            {
+                Assert.True(second < 200);
+                game.Run(1);
+            }
+        }
+        RunUntil(() => Towers() > 15);
+        RunUntil(() => Towers() < 8);
+    }
+}

@@ -1,0 +1,65 @@
+using Engine;
+using Game.Scenes;
+using Halden.Art;
+using Halden.Art.Field;
+using Halden.Combat.Biomes;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Views;
+using Halden.Data;
+using Halden.Data.Sync;
+using Quillfen.Stratum.Logging;
+
+namespace Tests;
+
+public class MapTests
+{
+    [Fact]
+    public void Maps_know_their_mode_and_their_camps()
+    {
+        using var game = new HeadlessGame();
+        Publish(game.App.Scope, "maps", """{"a": {"map_id": "brook", "is_pvp": true}, "b": {"map_id": "moor", "camps": [[12, 40], [], [7]]}, "c": {"map_id": "brook"}}""");
+        var maps = game.App.Scope.Get<MapService>();
+        var complaints = new List<string>();
+        void Hear(string text, string trace, ConsoleLineKind kind) => complaints.Add(text);
+
+        game.Await(maps.LoadService(default));
+        EngineConsole.Received += Hear;
+        game.Await(maps.LoadService(default));
+        EngineConsole.Received -= Hear;
+        Assert.Equal(["Map 'moor' has an empty camp", "There are two maps 'brook'"], complaints);
+        Assert.Equal([("brook", GameModeEnum.Default, 0), ("moor", GameModeEnum.PvE, 2)], maps.GetMapIds().Select(map => (map, maps.GetMapGameMode(map), maps.GetCampsNum(map))));
+        Assert.Equal([12, 7], maps.GetCampsTiles("moor"));
+        Assert.Equal((GameModeEnum.Unknown, 0), (maps.GetMapGameMode("moon"), maps.GetCampsNum("moon")));
+    }
+
+    /// <summary>What it does not name stays as it is; without a biome there is the forest.</summary>
+    [Fact]
+    public void A_biome_has_its_own_ground_and_towers()
+    {
+        using var field = new ClientField();
+        var biomes = field.Get<BiomeService>();
+        IEntity archer = field.Tower("archer", 2, 3, PreparedMatch.Player);
+        Publish(field.Scope, "biomes", """{"biome_forest": {}, "biome_marsh": {"client": {"turfs": {"grass": "water"}, "towers": {"archer": "cannon"}}}}""");
+        field.Game.Await(biomes.LoadService(default));
+        (Cover, Cover, Figure) Look()
+        {
+            new MapModel("strip").CreateMap(field.Scope, new() { Size = new(2, 1, 0), TurfIds = [new() { Id = "grass" }, new() { Id = "rock" }], Turf = [1, 2], Entities = [0, 0] });
+            var ground = field.Get<Scenes>().Active!.GetBelow<Landscape>().Last().Terrain;
+            return (ground[0, 0], ground[1, 0], field.Get<EntityViewFactory>().Spawn(archer, default).Figure);
+        }
+
+        biomes.SetActiveBiome("biome_marsh");
+        Assert.Equal((Cover.Water, Cover.Rock, Figures.Get("cannon")), Look());
+        biomes.SetActiveBiome("biome_moon");
+        Assert.Equal((Cover.Grass, Cover.Rock, Figures.Get("archer")), Look());
+        Assert.Equal("biome_forest", biomes.GetActiveBiome().BiomeId);
+    }
+
+    static void Publish(Scope scope, string name, string json)
+    {
+        string path = scope.Get<StaticFileController>().GetPath("dict", $"{name}.json");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, json);
+    }
+}

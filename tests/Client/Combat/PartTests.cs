@@ -1,0 +1,178 @@
+using System.Numerics;
+using Engine;
+using Game.Scenes;
+using Halden.Combat.Buffs;
+using Halden.Combat.Energy;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Parts;
+using Halden.Combat.Projectiles;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data.Cards;
+using Halden.Match;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Events;
+
+namespace Tests;
+
+public class PartTests
+{
+    static readonly PlayerId me = PreparedMatch.Player, enemy = PreparedMatch.Enemy;
+    static readonly DataParser parser = new();
+
+    [Fact]
+    public void Flags_choose_which_parts_run()
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        string Run(float count)
+        {
+            var seen = new List<string>();
+            Start(field, guard, guard, default, Parse($$"""{"type": "ConditionPart", "id": "strong", "count": {{count}}}"""),
+                new Probe(_ => seen.Add("strong")) { Filters = [new() { Id = "strong", IsProcess = true }] },
+                new Probe(_ => seen.Add("weak")) { Filters = [new() { Id = "strong" }] },
+                new Probe(_ => seen.Add("both")));
+            return string.Join(' ', seen);
+        }
+        Assert.Equal("strong both", Run(10));
+        Assert.Equal("weak both", Run(1000));
+    }
+
+    /// <summary>The ice comes after one second and lasts 5.4.</summary>
+    [Fact]
+    public void Some_delays_stand_still_while_their_source_is_frozen()
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        var seen = new List<double>();
+        double begin = field.Get<Clock>().Scaled;
+        var probe = new Probe(_ => seen.Add(Math.Round(field.Get<Clock>().Scaled - begin, 1)));
+
+        Start(field, guard, guard, default, Parse("""{"type": "DelayPart", "time": 3}"""), probe);
+        Start(field, guard, guard, default, Parse("""{"type": "DelayPart", "time": 3, "is_freezable": true}"""), probe);
+        field.Run(1);
+        field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(field.Get<BuffFactory>().Create(field.Get<CardService>().GetBuff("frozen"), guard, null, 1, default)));
+        field.Run(9);
+        Assert.Equal([3, 8.4], seen);
+    }
+
+    [Fact]
+    public void A_spell_ends_even_if_one_of_its_parts_fails()
+    {
+        using var field = new ClientField();
+        var spell = new SpellModel(new() { id = new("bolt"), parts = [new Probe(_ => throw new InvalidOperationException())] });
+        field.Game.Fail(() => field.Get<SpellFactory>().SpawnLocal(spell, new(3, 3), me, 1));
+        Assert.Empty(field.Get<EntityService>().GetEntities(onlyValids: true));
+    }
+
+    /// <summary>The parts behind a shot act when it comes down; it goes back to the pool in any case.</summary>
+    [Fact]
+    public void Shots_land_whatever_has_become_of_the_attack()
+    {
+        using var field = new ClientField();
+        IEntity archer = field.Tower("archer", 2, 4, me), target = field.Tower("brick_wall", 2, 7, enemy);
+        using var ended = new CancellationTokenSource();
+        var seen = new List<Vector2>();
+        var shot = Parse("""{"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": 780}""");
+        var area = Parse("""{"type": "AoEPart", "radius": 1}""");
+        int Flying() => Helper.FindSceneObject("bullets", create: true)!.Children.Count(shot => shot.Active);
+
+        var landing = Start(field, archer, target, default, shot, area, new Probe(run => seen.AddRange(run.Targets.Select(hit => hit.Entity.GetLastPosition()))));
+        var broken = Start(field, archer, target, ended.Token, shot, new Probe(_ => Assert.Fail("The attack was broken off")));
+        ended.Cancel();
+        field.Run(.9);
+        Assert.Equal((2, 0), (Flying(), seen.Count));
+        field.Run(.2);
+        Assert.Equal((0, true, true), (Flying(), landing.IsCompletedSuccessfully, broken.IsCanceled));
+        Assert.Equal([target.GetLastPosition()], seen);
+    }
+
+    [Fact]
+    public void A_chain_follows_the_energy_both_ways()
+    {
+        using var field = new ClientField();
+        IEntity castle = field.Tower("nexus", 4, 0, enemy), near = field.Tower("relay", 6, 5, enemy, feeder: castle), far = field.Tower("relay", 6, 8, enemy, feeder: near), coil = field.Tower("storm_coil", 2, 8, me);
+        var seen = new List<string>();
+        var probe = new Probe(run => seen.Add(string.Join(' ', run.Targets.Select(hit => hit.Entity == castle ? "castle" : hit.Entity == near ? "near" : "far"))));
+        Part up = Parse("""{"type": "ChainPart"}"""), down = Parse("""{"type": "ReverseChainPart"}""");
+
+        Start(field, coil, far, default, up, probe, up, probe, up, probe);
+        Start(field, coil, castle, default, down, probe, down, probe);
+        field.Get<EntityService>().DestroyEntity(far, coil, false);
+        Start(field, coil, far, default, up, probe);
+        field.Get<EntityService>().DestroyEntity(near, null, false);
+        Start(field, coil, near, default, up, probe);
+
+        Assert.Equal(["near", "castle", "", "near", "far", "near", ""], seen);
+    }
+
+    /// <summary>The opponent sees the field, and so the ring, from its other end.</summary>
+    [Fact]
+    public void Both_players_draw_the_same_random_point()
+    {
+        static Vector2 Draw(PlayerId owner)
+        {
+            using var field = new ClientField();
+            var unit = field.Unit("guard", new(5.5f, 8.5f), owner);
+            var aim = Vector2.Zero;
+            Start(field, unit, unit, default, Parse("""{"type": "RandomPointPart", "radius": 3}"""), new Probe(run => aim = run.Targets[0].TargetPosition2D - unit.Position));
+            return aim;
+        }
+        var aim = Draw(me);
+        Assert.InRange(aim.Length(), .21f, .61f);
+        Assert.Equal(0, (aim + Draw(enemy)).Length(), .001f);
+    }
+
+    [Fact]
+    public void What_no_unit_comes_for_ends_by_itself()
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        var run = Start(field, guard, guard, default, Parse("""{"type": "RandomPointPart", "is_spawn": true}"""));
+        field.Run(4.9);
+        Assert.False(run.IsCompleted);
+        field.Run(.2);
+        Assert.True(run.IsCompletedSuccessfully);
+    }
+
+    /// <summary>Line and package go when they arrive or when the tower is gone; the attack goes on with the first.</summary>
+    [Fact]
+    public void A_capture_shows_until_the_energy_arrives()
+    {
+        using var field = new ClientField();
+        IEntity castle = field.Tower("nexus", 4, 0, me), relay = field.Tower("relay", 6, 4, me, feeder: castle);
+        IEntity near = field.Tower("relay", 6, 6, enemy), far = field.Tower("relay", 6, 9, enemy);
+        var part = Parse("""{"type": "CapturePart", "package_speed": 600, "effect_blueprint": "bubbles/capture"}""");
+        int Lines() => Helper.FindSceneObject("paths", create: true)!.Children.Count(line => line.Active);
+        field.Run(.1);
+        int before = Lines();
+
+        var run = Start(field, relay, near, default, new Probe(run => run.AddTarget(far, default)), part);
+        Assert.Equal((before + 2, 2), (Lines(), field.Game.See("Effects").Children.Count));
+        field.Run(3);
+        Assert.Equal((before + 1, true), (Lines(), run.IsCompletedSuccessfully));
+        field.Get<EntityService>().DestroyEntity(far, null, false);
+        field.Run(.1);
+        Assert.Equal(before, Lines());
+        field.Run(1);
+        Assert.Empty(field.Game.See("Effects").Children);
+        Assert.True(Start(field, near, relay, default, part).IsCompletedSuccessfully);
+    }
+
+    static Task<bool> Start(ClientField field, IEntity source, IEntity target, CancellationToken token, params Part[] parts) =>
+        field.Get<PartActivatorFactory>().Create("test", source.EntityId).DoParts(source, target, parts, default, token);
+
+    static Part Parse(string json) => parser.ParseWithType<Part>(json)!;
+
+    /// <summary>Tells what a run has come to when it gets there.</summary>
+    sealed class Probe(Action<AttackPartResult> see) : Part
+    {
+        public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+        {
+            see(result);
+            return new(true);
+        }
+    }
+}
