@@ -17,7 +17,8 @@ public static class AdjustHelper
         bool isDev, string? installReferrer, int projectId, string? clientType, MarloHttpConnection http, CancellationToken token = default)
     {
         ArgumentException.ThrowIfNullOrEmpty(installReferrer);
-        var response = await http.RegisterRequest(new HttpRequest(HttpMethod.Post, GetEndpoint(isDev), HttpBody.Text(GetContent(projectId, installReferrer, clientType))), token);
+        var content = HttpBody.Text(GetContent(projectId, installReferrer, clientType));
+        var response = await http.RegisterRequest(new HttpRequest(HttpMethod.Post, GetEndpoint(isDev), content), token);
         if (response is { IsSuccess: true, Body: { } body }) return body.AsText();
         EngineConsole.LogError(response.IsSuccess ? "Expected non empty content but received empty"
             : $"Request is not successful, reason: {response.Reason}, status_code: {(HttpStatusCode)response.Status}");

@@ -4,12 +4,18 @@ namespace Quillfen.Kinlay.Analytics;
 public sealed class AnalyticsConfig
 {
     /// <param name="maxBatchMessageLength">In bytes, for whole batches alone.</param>
-    public AnalyticsConfig(string project, bool useProductionEndPoint, int maxParallelRequests, string environment, string buildVersion, bool zeroCodeIsSuccess, int maxBatchMessageLength)
+    public AnalyticsConfig(
+        string project, bool useProductionEndPoint, int maxParallelRequests, string environment, string buildVersion,
+        bool zeroCodeIsSuccess, int maxBatchMessageLength)
     {
         if (string.IsNullOrEmpty(project)) throw new ArgumentException("project can not be null or empty!");
         if (maxBatchMessageLength <= 0) throw new ArgumentException("maxBatchMessageLength must be greater than 0");
-        (Project, MaxParallelRequests, Environment, BuildVersion) = (project, maxParallelRequests, environment, buildVersion);
-        (ZeroCodeIsSuccess, MaxBatchMessageLength) = (zeroCodeIsSuccess, maxBatchMessageLength);
+        Project = project;
+        MaxParallelRequests = maxParallelRequests;
+        Environment = environment;
+        BuildVersion = buildVersion;
+        ZeroCodeIsSuccess = zeroCodeIsSuccess;
+        MaxBatchMessageLength = maxBatchMessageLength;
         EndpointUrl = useProductionEndPoint ? AnalyticsConstants.StatsSendEndpointProd : AnalyticsConstants.StatsSendEndpointDev;
     }
 

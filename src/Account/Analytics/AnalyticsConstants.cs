@@ -5,10 +5,13 @@ namespace Quillfen.Kinlay.Analytics;
 public static class AnalyticsConstants
 {
     public const string
-        ProjectKey = "project", EnvironmentKey = "env", TypeKey = "type", StatVersionKey = "v", StatVersionValue = "2", BuildVersionKey = "version",
-        SiteKey = "site", UidKey = "uid", SexKey = "sex", SolvencyKey = "solvency", AgeKey = "age", LevelKey = "level", PartnerKey = "partner", RegdateKey = "regdate",
-        SoftCurrencyKey = "currency_soft", HardCurrencyKey = "currency_hard", DateKey = "date", IpKey = "ip", EmailKey = "email",
-        CountKey = "count", ValueKey = "value", AmountKey = "amount", PayKey = "pay", VisitsKey = "visits", SubenvironmentKey = "subenv", SubTypeKey = "subtype",
+        ProjectKey = "project", EnvironmentKey = "env", SubenvironmentKey = "subenv", BuildVersionKey = "version",
+        TypeKey = "type", SubTypeKey = "subtype", StatVersionKey = "v", StatVersionValue = "2",
+        SiteKey = "site", UidKey = "uid", PartnerKey = "partner", RegdateKey = "regdate",
+        SexKey = "sex", SolvencyKey = "solvency", AgeKey = "age", LevelKey = "level",
+        SoftCurrencyKey = "currency_soft", HardCurrencyKey = "currency_hard",
+        DateKey = "date", IpKey = "ip", EmailKey = "email",
+        CountKey = "count", ValueKey = "value", AmountKey = "amount", PayKey = "pay", VisitsKey = "visits",
         DescrKey = "descr", StackHeadKey = "stack_head";
 
     /// <summary>In bytes.</summary>

@@ -10,14 +10,16 @@ public static class AnalyticsValidationRules
 {
     static readonly HashSet<string> special =
     [
-        SexKey, EnvironmentKey, DateKey, IpKey, UidKey, EmailKey, AgeKey, LevelKey, PartnerKey, CountKey, ValueKey, SolvencyKey, AmountKey, SiteKey, PayKey, VisitsKey,
+        SexKey, EnvironmentKey, DateKey, IpKey, UidKey, EmailKey, AgeKey, LevelKey, PartnerKey,
+        CountKey, ValueKey, SolvencyKey, AmountKey, SiteKey, PayKey, VisitsKey,
         SubenvironmentKey, SoftCurrencyKey, HardCurrencyKey,
     ];
 
     /// <summary>What the collector works out by itself, and what from.</summary>
     static readonly Dictionary<string, string> reserved = new()
     {
-        ["geo_city"] = "ip", ["geo_country"] = "ip", ["regage"] = "regdate parameter", ["true_regage"] = "regdate parameter", ["true_regdate"] = "regdate parameter",
+        ["geo_city"] = "ip", ["geo_country"] = "ip",
+        ["regage"] = "regdate parameter", ["true_regage"] = "regdate parameter", ["true_regdate"] = "regdate parameter",
         ["hour"] = "date parameter",
     };
 
@@ -38,15 +40,18 @@ public static class AnalyticsValidationRules
 
     public static void ValidateProjectName(string project)
     {
-        if (!project.All(char.IsLetterOrDigit)) throw new AnalyticsProjectNameValidationException("Project name has unsupported char!!! Supported only 0-9 a-z A-Z");
+        if (!project.All(char.IsLetterOrDigit))
+            throw new AnalyticsProjectNameValidationException("Project name has unsupported char!!! Supported only 0-9 a-z A-Z");
     }
 
     /// <param name="limit">In bytes.</param>
     public static void ValidateText(string eventType, string key, string value, int limit)
     {
         int length = Encoding.UTF8.GetByteCount(value);
-        if (length > limit) throw new AnalyticsEventValidationException(
-            $"Value too long {length} bytes. Limit {(limit == MaxStringLength ? "500 bytes" : "10kb")}. EventType:{eventType} EventParameter:{key} Value:{value}");
+        if (length <= limit) return;
+        string limitName = limit == MaxStringLength ? "500 bytes" : "10kb";
+        throw new AnalyticsEventValidationException(
+            $"Value too long {length} bytes. Limit {limitName}. EventType:{eventType} EventParameter:{key} Value:{value}");
     }
 
     public static void ValidateNumber(string eventType, string key, int value, IntPostfixTypeLimit limit) => ValidateRange(eventType, key, value, limit switch
@@ -65,10 +70,12 @@ public static class AnalyticsValidationRules
         _ => (long.MinValue, long.MaxValue, ""),
     });
 
-    internal static void Validate(ValidatedAnalyticsEvent analyticsEvent, string key, object value, string postfix) => OnValidate?.Invoke(analyticsEvent, key, value, postfix);
+    internal static void Validate(ValidatedAnalyticsEvent analyticsEvent, string key, object value, string postfix) =>
+        OnValidate?.Invoke(analyticsEvent, key, value, postfix);
 
     static void ValidateRange(string eventType, string key, long value, (long Least, long Most, string Name) range)
     {
-        if (value < range.Least || value > range.Most) throw new AnalyticsEventValidationException($"Value {value} not {range.Name}. Event:{eventType} parameter:{key}");
+        if (value < range.Least || value > range.Most)
+            throw new AnalyticsEventValidationException($"Value {value} not {range.Name}. Event:{eventType} parameter:{key}");
     }
 }

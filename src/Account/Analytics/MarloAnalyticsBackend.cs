@@ -108,7 +108,12 @@ public sealed class MarloAnalyticsBackend(AnalyticsConfig config, IRequestRespon
     }
 
     static string Message(IEnumerable<string> events) => $"[{string.Join(',', events)}]";
-    static string TextOf(IAnalyticsEvent one) => JsonConvert.SerializeObject(one.EventParameters.Values.ToDictionary(value => value.Key + value.Postfix, value => value.Value));
+
+    static string TextOf(IAnalyticsEvent one)
+    {
+        var members = one.EventParameters.Values.ToDictionary(value => value.Key + value.Postfix, value => value.Value);
+        return JsonConvert.SerializeObject(members);
+    }
 
     /// <summary>The events that travel together and the end that they share.</summary>
     sealed class Batch

@@ -118,13 +118,15 @@ public class ValidatedAnalyticsEvent(string type) : BaseAnalyticsEvent(type)
     {
         CheckKey(key);
         if (values.Length > MaxStringArrayElements) throw new AnalyticsEventValidationException(
-            $"String array elements count is {values.Length}, but maximum {MaxStringArrayElements}. EventType:{EventType} EventParameter:{key} postfix:{limit}");
+            $"String array elements count is {values.Length}, but maximum {MaxStringArrayElements}. "
+            + $"EventType:{EventType} EventParameter:{key} postfix:{limit}");
         foreach (string value in values) AnalyticsValidationRules.ValidateText(EventType, key, value, MaxStringLength);
         AddEventParameterCommon(key, values, limit.Postfix(), canOverride);
     }
 
     /// <summary>In whole seconds; a negative span counts as none.</summary>
-    public void AddTimeSpan(string key, TimeSpan span, bool canOverride = false) => AddLongParameter(key, Math.Max(0, (long)span.TotalSeconds), LongPostfixTypeLimit.ui64, canOverride);
+    public void AddTimeSpan(string key, TimeSpan span, bool canOverride = false) =>
+        AddLongParameter(key, Math.Max(0, (long)span.TotalSeconds), LongPostfixTypeLimit.ui64, canOverride);
 
     public void AddEventParameterCommon(string key, object value, string postfix, bool canOverride = false)
     {

@@ -24,7 +24,8 @@ public interface IGdprEnabledCheckHelper
 /// Asks the account service whether consent is needed before anybody is signed in.
 /// The service decides by the currency of the player's store, else by the player's address.
 /// </summary>
-public sealed class GdprEnabledCheckHelper(Factory factory, Platform? platform = null, PaymentProviderType? paymentType = null) : IGdprEnabledCheckHelper, IDefaultBindGlobal
+public sealed class GdprEnabledCheckHelper(Factory factory, Platform? platform = null, PaymentProviderType? paymentType = null)
+    : IGdprEnabledCheckHelper, IDefaultBindGlobal
 {
     const int patience = 10_000;
     readonly Platform platform = platform ?? KinlayEngineUtils.GetPlatform;
@@ -96,7 +97,8 @@ public sealed class GdprEnabledCheckHelper(Factory factory, Platform? platform =
         if (await InTime(InitPaymentProvider(payment, skus), "Initialization timed out") is { Length: > 0 } failure) return Result<string>.ErrorResult(failure);
         var query = payment.RequestSKU(skus);
         if (await InTime(ErrorOf(query), "RequestSKU timed out") is { Length: > 0 } refusal) return Result<string>.ErrorResult(refusal);
-        if (query.Result.SKUs is not { Length: > 0 } products) return Result<string>.ErrorResult("List of SKUs is empty! Try to send another SKU items to constructor");
+        if (query.Result.SKUs is not { Length: > 0 } products)
+            return Result<string>.ErrorResult("List of SKUs is empty! Try to send another SKU items to constructor");
         string? currency = products.Select(product => product.priceCurrencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code));
         Log.Trace("Currency selected for GDPR check: " + currency);
         return Result<string>.SuccessResult(currency);

@@ -12,7 +12,8 @@ namespace Quillfen.Kinlay.Api;
 public static class HttpExtentions
 {
     /// <summary>An answer that says no, does not come or cannot be read is a reply with an error.</summary>
-    public static async MarloTask<TResponse> RegisterRequest<TRequestData, TResponse>(this IRequestResponseManager http, ApiRequest<TRequestData> request, CancellationToken token = default)
+    public static async MarloTask<TResponse> RegisterRequest<TRequestData, TResponse>(
+        this IRequestResponseManager http, ApiRequest<TRequestData> request, CancellationToken token = default)
         where TResponse : ApiResponseBase, new()
     {
         var result = ParseHttpMessage<TResponse>(await http.RegisterRequest(ToHttpRequest(request), token));
@@ -71,8 +72,13 @@ public static class HttpExtentions
         string Encode(string text) => uriEscape ? Tools.UrlEncode(text) : text;
     }
 
-    public static string? ToQueryString(JObject? members, bool uriEscape) =>
-        ToQueryString(members?.Properties().Select(member => KeyValuePair.Create(member.Name, TextOf(member.Value))).Where(pair => pair.Value.Length > 0), uriEscape);
+    public static string? ToQueryString(JObject? members, bool uriEscape)
+    {
+        var pairs = members?.Properties()
+            .Select(member => KeyValuePair.Create(member.Name, TextOf(member.Value)))
+            .Where(pair => pair.Value.Length > 0);
+        return ToQueryString(pairs, uriEscape);
+    }
 
     /// <summary>A port that is free at this moment; 0 when there is none.</summary>
     public static int GetRandomUnusedPort()

@@ -16,7 +16,8 @@ static class Localization
     static IMarloLocalizationManager? Manager => MarloExternalComponentsHelper.Get<IMarloLocalizationManager>();
 
     /// <param name="structure">The name of a dictionary and a key in it.</param>
-    public static string Make(string[] structure, params object[] values) => Manager?.Make(structure[0], structure[1], values) ?? $"{structure[0]}:{structure[1]}";
+    public static string Make(string[] structure, params object[] values) =>
+        Manager?.Make(structure[0], structure[1], values) ?? $"{structure[0]}:{structure[1]}";
 
     public static string? Find(string dictionaryName, string key, params object[] values) =>
         Manager is { } manager && manager.Has(dictionaryName, key) ? manager.Make(dictionaryName, key, values) : null;

@@ -21,7 +21,9 @@ public static class MarloConstants
         {
             public const string
                 GDPR_REQUIRED = "User's GDPR approval is required! Show GDPR window and set MarloGdprHelper.IsGdprAccepted to true",
-                GDPR_REMOVAL = "Removal of user's GDPR data is in progress. You can see more info in MarloAuthorizeResult.ErrorData. To cancel removal - set InitAndLoginParams.CancelGdprRemoval to true";
+                GDPR_REMOVAL = "Removal of user's GDPR data is in progress. "
+                    + "You can see more info in MarloAuthorizeResult.ErrorData. "
+                    + "To cancel removal - set InitAndLoginParams.CancelGdprRemoval to true";
         }
     }
 }

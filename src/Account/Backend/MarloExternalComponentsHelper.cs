@@ -26,7 +26,9 @@ public static class MarloExternalComponentsHelper
             return;
         }
         if (Components.Contains(component)) return;
-        if (Components.Find(other => other.GetType().IsInstanceOfType(component) || component.GetType().IsInstanceOfType(other)) is { } same) Components.Remove(same);
+        var sameKind = Components.Find(other =>
+            other.GetType().IsInstanceOfType(component) || component.GetType().IsInstanceOfType(other));
+        if (sameKind != null) Components.Remove(sameKind);
         Components.Add(component);
     }
 

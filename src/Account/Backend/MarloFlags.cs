@@ -5,8 +5,8 @@ namespace Quillfen.Kinlay.Backend;
 /// <summary>What the backend notes about a player, packed into one number.</summary>
 public sealed class MarloFlags(ulong bits)
 {
-    public const string LIKES = "likes", UNSUBSCRIBED = "unsubscribed", SEX = "sex", ILOCALE = "ilocale", SOLVENCY = "solvency", ICOUNTRY = "icountry", STUB = "stub",
-        DELETED = "deleted", VISITS = "visits";
+    public const string LIKES = "likes", UNSUBSCRIBED = "unsubscribed", SEX = "sex", ILOCALE = "ilocale",
+        SOLVENCY = "solvency", ICOUNTRY = "icountry", STUB = "stub", DELETED = "deleted", VISITS = "visits";
 
     /// <summary>From the lowest bit upwards.</summary>
     static readonly (string Name, int Length)[] bitmap =

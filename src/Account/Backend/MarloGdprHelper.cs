@@ -21,7 +21,8 @@ public sealed class MarloGdprHelper(IMarloGdprStorage storage, IGdprEnabledCheck
 
     /// <summary>Fails when nobody can tell: then nothing is known, and nothing may be stored.</summary>
     public async MarloTask<bool> ShouldShowGdprWindow(
-        int projectId, ProviderType providerType, string? clientType, bool isDev, string[]? skuItems, IRequestResponseManager httpManager, CancellationToken token)
+        int projectId, ProviderType providerType, string? clientType, bool isDev, string[]? skuItems,
+        IRequestResponseManager httpManager, CancellationToken token)
     {
         if (IsGdprAccepted) return false;
         if (TEST_ShouldShowGdprWindow_RESULT is { } forced) return forced;
@@ -30,7 +31,8 @@ public sealed class MarloGdprHelper(IMarloGdprStorage storage, IGdprEnabledCheck
     }
 
     public async MarloTask<GdprCheckResult> IsGdprEnabled(
-        int projectId, ProviderType providerType, string? clientType, bool isDev, string[]? skuItems, IRequestResponseManager httpManager, CancellationToken token)
+        int projectId, ProviderType providerType, string? clientType, bool isDev, string[]? skuItems,
+        IRequestResponseManager httpManager, CancellationToken token)
     {
         if (storage.IsGdprEnabled(projectId, providerType, clientType, isDev) is { } known)
         {

@@ -32,9 +32,11 @@ public sealed class MarloGdprStorage(Preferences preferences) : IMarloGdprStorag
     }
 
     public bool? IsGdprEnabled(bool isDev, string appId) => Find(new(isDev, appId));
-    public bool? IsGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev) => Find(new(isDev, null, projectId, providerType, clientType));
+    public bool? IsGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev) =>
+        Find(new(isDev, null, projectId, providerType, clientType));
     public void SetGdprEnabled(bool isDev, string appId, bool value) => Store(new(isDev, appId), value);
-    public void SetGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev, bool value) => Store(new(isDev, null, projectId, providerType, clientType), value);
+    public void SetGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev, bool value) =>
+        Store(new(isDev, null, projectId, providerType, clientType), value);
 
     public void ClearCache()
     {
@@ -68,7 +70,9 @@ public sealed class MarloGdprStorage(Preferences preferences) : IMarloGdprStorag
     }
 
     /// <summary>Whether consent is needed, for an application or for a project's kind of account.</summary>
-    sealed record GdprPreference(bool IsDev, string? AppId, int ProjectId = 0, ProviderType? ProviderType = null, string? ClientType = null, bool Value = false);
+    sealed record GdprPreference(
+        bool IsDev, string? AppId,
+        int ProjectId = 0, ProviderType? ProviderType = null, string? ClientType = null, bool Value = false);
 }
 
 /// <summary>Keeps it as long as the program runs.</summary>
@@ -79,9 +83,11 @@ public sealed class DefaultMarloGdprStorage : IMarloGdprStorage
     public bool IsGdprAccepted { get; set; }
 
     public bool? IsGdprEnabled(bool isDev, string appId) => Find((isDev, appId, 0, null, null));
-    public bool? IsGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev) => Find((isDev, null, projectId, providerType, clientType));
+    public bool? IsGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev) =>
+        Find((isDev, null, projectId, providerType, clientType));
     public void SetGdprEnabled(bool isDev, string appId, bool value) => answers[(isDev, appId, 0, null, null)] = value;
-    public void SetGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev, bool value) => answers[(isDev, null, projectId, providerType, clientType)] = value;
+    public void SetGdprEnabled(int projectId, ProviderType providerType, string? clientType, bool isDev, bool value) =>
+        answers[(isDev, null, projectId, providerType, clientType)] = value;
 
     public void ClearCache()
     {

@@ -10,7 +10,10 @@ public sealed class MarloJsonSerializer : TallisJsonSerializer
 {
     static readonly JsonSerializerSettings settings = new()
     {
-        ContractResolver = new DefaultContractResolver { NamingStrategy = new SnakeCaseNamingStrategy(processDictionaryKeys: false, overrideSpecifiedNames: false) },
+        ContractResolver = new DefaultContractResolver
+        {
+            NamingStrategy = new SnakeCaseNamingStrategy(processDictionaryKeys: false, overrideSpecifiedNames: false),
+        },
     };
 
     MarloJsonSerializer() : base(settings) { }

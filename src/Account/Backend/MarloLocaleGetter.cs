@@ -13,10 +13,15 @@ public static class CultureNameCorrector
     /// <summary>Languages that nobody translates for, and the one that their speakers most likely read.</summary>
     static readonly Dictionary<string, string> fixedNames = new()
     {
-        ["quz-BO"] = "es-BO", ["arn-CL"] = "es-CL", ["sr-Cyrl-BA"] = "en", ["sr-Cyrl-ME"] = "en", ["quz-EC"] = "es-EC", ["se-FI"] = "sv-FI", ["sms-FI"] = "sv-FI",
-        ["smn-FI"] = "sv-FI", ["br-FR"] = "fr-FR", ["oc-FR"] = "fr-FR", ["co-FR"] = "fr-FR", ["hsb-DE"] = "de-DE", ["dsb-DE"] = "de-DE", ["bn-IN"] = "hi-IN",
-        ["or-IN"] = "hi-IN", ["ml-IN"] = "hi-IN", ["as-IN"] = "hi-IN", ["ga-IE"] = "en", ["lb-LU"] = "de-LU", ["fy-NL"] = "nl-NL", ["se-NO"] = "nb-NO",
-        ["smj-NO"] = "nb-NO", ["sma-NO"] = "nb-NO", ["ba-RU"] = "ru", ["sah-RU"] = "ru", ["se-SE"] = "sv-SE", ["smj-SE"] = "sv-SE", ["sma-SE"] = "sv-SE",
+        ["quz-BO"] = "es-BO", ["arn-CL"] = "es-CL", ["quz-EC"] = "es-EC",
+        ["sr-Cyrl-BA"] = "en", ["sr-Cyrl-ME"] = "en", ["ga-IE"] = "en",
+        ["se-FI"] = "sv-FI", ["sms-FI"] = "sv-FI", ["smn-FI"] = "sv-FI",
+        ["br-FR"] = "fr-FR", ["oc-FR"] = "fr-FR", ["co-FR"] = "fr-FR",
+        ["hsb-DE"] = "de-DE", ["dsb-DE"] = "de-DE", ["lb-LU"] = "de-LU", ["fy-NL"] = "nl-NL",
+        ["bn-IN"] = "hi-IN", ["or-IN"] = "hi-IN", ["ml-IN"] = "hi-IN", ["as-IN"] = "hi-IN",
+        ["se-NO"] = "nb-NO", ["smj-NO"] = "nb-NO", ["sma-NO"] = "nb-NO",
+        ["se-SE"] = "sv-SE", ["smj-SE"] = "sv-SE", ["sma-SE"] = "sv-SE",
+        ["ba-RU"] = "ru", ["sah-RU"] = "ru",
         ["cy-GB"] = "en-GB", ["gd-GB"] = "en-GB", ["be-RU"] = "be",
     };
 
@@ -58,7 +63,10 @@ public static class CultureNameResolver
 public static class CultureResolver
 {
     /// <summary>Chooses among the available cultures: the first preferred one that is there itself or has a relative there.</summary>
-    public static CultureInfo ResolveCulture(IEnumerable<CultureInfo> preferredCulturesCollection, IReadOnlyCollection<CultureInfo> availableCultures, CultureInfo? defaultCulture)
+    public static CultureInfo ResolveCulture(
+        IEnumerable<CultureInfo> preferredCulturesCollection,
+        IReadOnlyCollection<CultureInfo> availableCultures,
+        CultureInfo? defaultCulture)
     {
         foreach (var preferred in preferredCulturesCollection)
             for (var culture = preferred; culture.Name.Length > 0; culture = culture.Parent)

@@ -15,7 +15,9 @@ public partial class MarloManager<TProject>
 {
     const string released = "DestroyMergingKinlay was called. You cannot call ResolveMerge any more. Initiate merge process again by calling MergeWithLogin";
     const string unauthorized =
-        "In order to merge, you need to be previously authorized. Please make first authorization (Marlo.AuthorizeWithLogin and then Marlo.MergeWithLogin. You can check for Authorization status with Marlo.Authorized property.";
+        "In order to merge, you need to be previously authorized. "
+        + "Please make first authorization (Marlo.AuthorizeWithLogin and then Marlo.MergeWithLogin. "
+        + "You can check for Authorization status with Marlo.Authorized property.";
 
     IKinlaySDK? mergingKinlay;
     CancellationTokenSource? mergeChain;
@@ -49,12 +51,14 @@ public partial class MarloManager<TProject>
         return ReleaseUnlessConflict(await GetMergeServerResponse(mergingKinlay, data, null, token));
     }
 
-    async MarloTask<MarloMergeResult> MergeWithLoginInner(IKinlaySDK sdk, string requestAuth, InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
+    async MarloTask<MarloMergeResult> MergeWithLoginInner(
+        IKinlaySDK sdk, string requestAuth, InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
     {
         authParams.DoNotEarlyInitPaymentProviders = true;
         var login = await InitAndLogin(sdk, authParams, token);
         if (!login.Success) return MarloResultConverter.ConvertLoginFail<MarloMergeResult>(login);
-        var result = await GetMergeServerResponse(sdk, ProjectRequest.MakeMerge(login.Data, authParams, sdk, InitParams, requestAuth), authParams.Provider, token);
+        var request = ProjectRequest.MakeMerge(login.Data, authParams, sdk, InitParams, requestAuth);
+        var result = await GetMergeServerResponse(sdk, request, authParams.Provider, token);
         if (result.Success || secondAttempt) return result;
 
         MarloHelper.Log("Error while requesting merge: " + result.ErrorMessage);
@@ -66,7 +70,9 @@ public partial class MarloManager<TProject>
     async MarloTask<MarloMergeResult> GetMergeServerResponse(IKinlaySDK sdk, JObject data, ProviderType? provider, CancellationToken token)
     {
         var http = InitParams.Http;
-        var request = new HttpRequest(HttpMethod.Post, http.FormatUri(MarloConstants.ApiRequests.MERGE), HttpBody.Json(data.ToString(Formatting.None))) { IsSecret = true };
+        var uri = http.FormatUri(MarloConstants.ApiRequests.MERGE);
+        var body = HttpBody.Json(data.ToString(Formatting.None));
+        var request = new HttpRequest(HttpMethod.Post, uri, body) { IsSecret = true };
         var response = ParseProjectServerResponse(await http.RegisterRequest(request, token));
         token.ThrowIfCancellationRequested();
         if (!response.Success)
@@ -100,7 +106,11 @@ public partial class MarloManager<TProject>
         {
             Success = true,
             SuccessInstructions = MarloMergeSuccessInstructions.ResolveConflict,
-            ResolutionVariants = [.. ((JObject)reply["userlist"]!).Properties().Select(user => new MergeConflictResolutionVariant(user.Name, (JObject)user.Value, reply["auth_params"], requestAuth))],
+            ResolutionVariants =
+            [
+                .. from user in ((JObject)reply["userlist"]!).Properties()
+                   select new MergeConflictResolutionVariant(user.Name, (JObject)user.Value, reply["auth_params"], requestAuth),
+            ],
         },
         "error" => ReadMergeError(reply["error"]),
         "do_nothing" => new() { Success = true },

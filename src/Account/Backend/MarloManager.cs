@@ -42,17 +42,21 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
             MarloHelper.Log("Constructor: You have one instance of MarloManager to be destroyed. Destroying previous...");
             MarloHelper.Instance.Destroy();
         }
-        (MarloHelper.Instance, MarloHelper.InstanceIsDestroyed, isDestroyed) = (this, false, false);
+        MarloHelper.Instance = this;
+        MarloHelper.InstanceIsDestroyed = false;
+        isDestroyed = false;
         InitParams = initParams;
         Payment = new();
         Kinlay = new KinlaySDK(
-            initParams.Factory, initParams.Platform, initParams.Http, new MarloLoggerWrapper(), initParams.Distr, initParams.ClientType, initParams.Dev, initParams.KinlaySandbox);
+            initParams.Factory, initParams.Platform, initParams.Http, new MarloLoggerWrapper(),
+            initParams.Distr, initParams.ClientType, initParams.Dev, initParams.KinlaySandbox);
         ServerData = new() { Dev = initParams.Dev };
         Referrer = new(Kinlay);
         MarloHelper.Log($"Constructed (dev={initParams.Dev})");
     }
 
-    public MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token) => AuthorizeWithLoginInner(authParams, token, secondAttempt: false);
+    public MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token) =>
+        AuthorizeWithLoginInner(authParams, token, secondAttempt: false);
 
     public async MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token)
     {
@@ -104,7 +108,10 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         authParams.PaymentInitSKU = InitParams.MobileParams.PaymentInitSKU;
         authParams.ShouldUseOldPayment = InitParams.MobileParams.ShouldUseOldPayment;
         if (InitParams.MobileParams.StandaloneHost is { } host && ProjectRequest.CodeOf(authParams.Provider) is { } code)
-            authParams.CustomDesktopAuthHost = new UriBuilder(host) { Scheme = Uri.UriSchemeHttps, Port = -1, Fragment = "desktoplogin&sn=" + code }.Uri.ToString();
+        {
+            var page = new UriBuilder(host) { Scheme = Uri.UriSchemeHttps, Port = -1, Fragment = "desktoplogin&sn=" + code };
+            authParams.CustomDesktopAuthHost = page.Uri.ToString();
+        }
         var result = await sdk.InitAndLogin(authParams, token);
         token.ThrowIfCancellationRequested();
         return result;
@@ -120,7 +127,8 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     async MarloTask<MarloAuthorizeResult> AuthorizeMarloAndKinlayWithJson(JToken? serverData, CancellationToken token)
     {
         if (serverData == null) return new() { ErrorMessage = "ServerData is null" };
-        if (serverData is not JObject data) return new() { ErrorMessage = $"ServerData should be of type {JTokenType.Object}, but it is {serverData.Type} instead" };
+        if (serverData is not JObject data)
+            return new() { ErrorMessage = $"ServerData should be of type {JTokenType.Object}, but it is {serverData.Type} instead" };
         LegacyServerJsonWorkAround(data);
         ServerData = MarloHelper.Deserialize<MarloServerData<TProject>>(data)!;
         if (InitParams.LockDevParameter) ServerData.Dev = InitParams.Dev;

@@ -74,7 +74,9 @@ public sealed class MarloMobilePaymentProvider : MarloPaymentProvider
             MarloHelper.Log($"{Kind}.LoadInfo RequestSKU (success) SKUs:{string.Join(',', answer.SKUs!.Select(info => info.productId))}");
             return answer.SKUs;
         }
-        MarloHelper.Log($"{Kind}.LoadInfo RequestSKU failed with error: {answer.ErrorMessage}, but server responded successfully. Returning success.", LogLevel.Error);
+        string message = $"{Kind}.LoadInfo RequestSKU failed with error: {answer.ErrorMessage}, "
+            + "but server responded successfully. Returning success.";
+        MarloHelper.Log(message, LogLevel.Error);
         return null;
     }
 

@@ -65,12 +65,15 @@ public sealed class MarloPaymentItem
         double price = MarloPaymentPriceRounder.RoundPrice(LocalPrice);
         bool isSocial = Currency?.IsVirualSocialCurrency ?? false;
         string key = "payment.price." + (isSocial ? MarloHelper.Instance?.Kinlay.Application?.Provider?.Name : Currency?.Id);
-        return Localization.Find(Localization.ClientDictionary, key, price) ?? $"{price.ToString(CultureInfo.CurrentCulture)} {(isSocial ? key : Currency?.Id)}";
+        return Localization.Find(Localization.ClientDictionary, key, price)
+            ?? $"{price.ToString(CultureInfo.CurrentCulture)} {(isSocial ? key : Currency?.Id)}";
     }
 
     /// <summary>True also while no store is there to ask.</summary>
     public bool IsAvailableToPurchase() =>
-        SKUInfo is not { productId.Length: > 0 } || MarloHelper.Instance?.Kinlay.Payment is not IMobilePaymentProvider store || store.IsProductAvailableToPurchase(SKUInfo.productId);
+        SKUInfo is not { productId.Length: > 0 }
+        || MarloHelper.Instance?.Kinlay.Payment is not IMobilePaymentProvider store
+        || store.IsProductAvailableToPurchase(SKUInfo.productId);
 
     public MarloPaymentItem Clone() => (MarloPaymentItem)MemberwiseClone();
     public override string ToString() => MarloHelper.Serialize(this);

@@ -16,7 +16,8 @@ public sealed class MarloPaymentManager
     public event Action<string, bool, string?>? StoreItemAvailableToPurchaseChanged;
     public event Action<ItemPurchaseSucceededData>? ItemPurchaseSucceeded;
 
-    MarloPaymentProvider Provider => paymentProvider ?? throw new MarloPaymentException("Perhaps MarloManager is not authorized yet or no suitable PaymentProvider found");
+    MarloPaymentProvider Provider => paymentProvider
+        ?? throw new MarloPaymentException("Perhaps MarloManager is not authorized yet or no suitable PaymentProvider found");
 
     public void Init(IMarloServerData serverData, IKinlaySDK kinlay, MarloHttpConnection http)
     {
@@ -37,7 +38,8 @@ public sealed class MarloPaymentManager
 
     /// <summary>Brings the catalogue in the server data up to date.</summary>
     /// <param name="extraHttpArgs">What the backend shall know beside the currency.</param>
-    public async MarloTask<LoadInfoResult> LoadInfo(Dictionary<string, string>? extraHttpArgs, CancellationToken token) => await Provider.LoadInfo(extraHttpArgs, token);
+    public async MarloTask<LoadInfoResult> LoadInfo(Dictionary<string, string>? extraHttpArgs, CancellationToken token) =>
+        await Provider.LoadInfo(extraHttpArgs, token);
 
     /// <param name="extraData">Goes with the payment.</param>
     public async MarloTask<BuyResult> Buy(MarloPaymentItem? item, JObject extraData, CancellationToken token) => await Provider.Buy(item, extraData, token);

@@ -59,7 +59,8 @@ public sealed class MarloPaymentProduct
         title = title, itemTitle = itemTitle, dialogTitle = dialogTitle, descr = descr, Items = [.. Items.Select(item => item.Clone())],
     };
 
-    static string Localized(string[]? structure) => Localization.Make(structure ?? throw new MarloException("Server didn't provided l10n structure for product!"));
+    static string Localized(string[]? structure) =>
+        Localization.Make(structure ?? throw new MarloException("Server didn't provided l10n structure for product!"));
 
     /// <summary>Takes the price per unit of the smallest item that reaches the quantity, rounded up to a whole step.</summary>
     MarloPaymentItem ItemFor(long quantity, bool unlimitedPrice, Func<MarloPaymentItem, long> count)

@@ -18,7 +18,10 @@ public class MarloPaymentProvider
 
     public MarloPaymentProvider(IMarloServerData data, IKinlaySDK kinlay, MarloHttpConnection http)
     {
-        (this.data, this.http, Kinlay, Payment) = (data, http, kinlay, kinlay.Payment!);
+        this.data = data;
+        this.http = http;
+        Kinlay = kinlay;
+        Payment = kinlay.Payment!;
         defaultCurrency = new(Payment.DefaultCurrency, ExchangeRate: 1);
         MarloHelper.Log($"{Kind}: Default currency: {defaultCurrency.Id}");
     }
@@ -77,7 +80,8 @@ public class MarloPaymentProvider
     /// <summary>How the account service calls the item; null where its price says enough.</summary>
     protected virtual string? GetProductId(MarloPaymentItem item) => null;
 
-    protected void ChangeAvailability(string product, bool isAvailable, string? error) => StoreItemAvailableToPurchaseChanged?.Invoke(product, isAvailable, error);
+    protected void ChangeAvailability(string product, bool isAvailable, string? error) =>
+        StoreItemAvailableToPurchaseChanged?.Invoke(product, isAvailable, error);
 
     PaymentRequest ComposePaymentRequest(MarloPaymentItem item, JObject extraData, Action<IPaymentResponse> onComplete) => new()
     {
@@ -101,6 +105,10 @@ public class MarloPaymentProvider
 
     void UpdateCurrency()
     {
-        foreach (var product in Products) (product.MaxPrice, product.Currency) = (MAX_PRICE, Currency);
+        foreach (var product in Products)
+        {
+            product.MaxPrice = MAX_PRICE;
+            product.Currency = Currency;
+        }
     }
 }

@@ -20,7 +20,8 @@ public static class MarloResultConverter
         };
     }
 
-    public static T ConvertNeedGdpr<T>() where T : MarloAuthorizeResult, new() => new() { ErrorType = MarloAuthorizeError.GDPRRequired, ErrorMessage = ErrorMessages.GDPR_REQUIRED };
+    public static T ConvertNeedGdpr<T>() where T : MarloAuthorizeResult, new() =>
+        new() { ErrorType = MarloAuthorizeError.GDPRRequired, ErrorMessage = ErrorMessages.GDPR_REQUIRED };
 
     public static MarloAuthorizeResult ConvertAuthorization(AuthorizeResult answer) => answer.Success
         ? new() { Success = true }

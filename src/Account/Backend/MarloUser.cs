@@ -23,7 +23,9 @@ public sealed class MarloUser : User
 
     sealed class MarloFlagsConverter : JsonConverter<MarloFlags>
     {
-        public override MarloFlags ReadJson(JsonReader reader, Type type, MarloFlags? existing, bool hasExisting, JsonSerializer serializer) => (MarloFlags)reader.Value?.ToString();
+        public override MarloFlags ReadJson(
+            JsonReader reader, Type type, MarloFlags? existing, bool hasExisting, JsonSerializer serializer) =>
+            (MarloFlags)reader.Value?.ToString();
         public override void WriteJson(JsonWriter writer, MarloFlags? value, JsonSerializer serializer) => writer.WriteValue(value?.ToString());
     }
 }

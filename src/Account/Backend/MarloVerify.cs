@@ -11,7 +11,8 @@ public static class MarloVerify
     {
         bool hasStore = initParams.Factory.Registry.ContainsKey(nameof(PaymentProviderType.GoogleIABv2));
         if (hasStore && initParams.MobileParams.PaymentInitSKU is not { Length: > 0 })
-            Error("MarloManagerInitParams", "MobileParams.PaymentInitSKU should be defined. If you ignore it, native payment initialization will not be as quick as possible!");
+            Error("MarloManagerInitParams", "MobileParams.PaymentInitSKU should be defined. "
+                + "If you ignore it, native payment initialization will not be as quick as possible!");
     }
 
     public static void RaiseException(string objName, string message) => throw new MarloException(TextOf(objName, message));
@@ -21,13 +22,16 @@ public static class MarloVerify
     {
         sdk ??= MarloHelper.Instance?.Kinlay;
         if (sdk?.Payment is { Provider: not 0 }) return true;
-        Error("No Payment Service", $"Ask your server-buddy to configure payment route for platform={sdk?.Platform}, clientType={sdk?.ClientType}, application={sdk?.Application?.Id}");
+        string route = $"platform={sdk?.Platform}, clientType={sdk?.ClientType}, application={sdk?.Application?.Id}";
+        Error("No Payment Service", $"Ask your server-buddy to configure payment route for {route}");
         return false;
     }
 
     public static void InstanceIsNull()
     {
-        if (MarloHelper.Instance != null) RaiseException("MarloManager.Instance", "MarloManager already exists. Call MarloManager.Destroy() before creating new instance");
+        if (MarloHelper.Instance != null)
+            RaiseException("MarloManager.Instance",
+                "MarloManager already exists. Call MarloManager.Destroy() before creating new instance");
     }
 
     public static void RegisterRequest()
@@ -40,7 +44,8 @@ public static class MarloVerify
         var build = KinlayEngineUtils.GetPlatform;
         if (build == sdk.Platform || build == Platform.CANVAS && sdk.Platform is Platform.EXTCANVAS or Platform.DESKTOP) return;
         Error("Check your build platform",
-            $"According to server's data you must be at {NameOf(sdk.Platform)} platform, but you are at {NameOf(build)}\nChange platform in your Build Settings");
+            $"According to server's data you must be at {NameOf(sdk.Platform)} platform, but you are at {NameOf(build)}\n"
+            + "Change platform in your Build Settings");
     }
 
     static string NameOf(Platform platform) => platform switch

@@ -69,18 +69,22 @@ public static class FeaturesExtensions
     }
 
     public static Dictionary<ProviderType, int[,]>? GetAllPhotoDimensions(string resourceName) => dimensions.Get(resourceName);
-    public static Dictionary<ProviderType, int[,]>? GetAllPhotoDimensions(ProviderType provider, int[,]? data, string resourceName) => dimensions.With(provider, data, resourceName);
+    public static Dictionary<ProviderType, int[,]>? GetAllPhotoDimensions(ProviderType provider, int[,]? data, string resourceName) =>
+        dimensions.With(provider, data, resourceName);
     public static Dictionary<ProviderType, string[]>? GetAllInvalidSubstring(string resourceName) => invalidSubstrings.Get(resourceName);
     public static Dictionary<ProviderType, string[]>? GetAllInvalidSubstring(ProviderType provider, string[]? data, string resourceName) =>
         invalidSubstrings.With(provider, data, resourceName);
 
-    public static void IntersectValues(FeaturesSupported client, FeaturesSupported server) => client.Platforms.RemoveAll(platform => !server.Platforms.Contains(platform));
+    public static void IntersectValues(FeaturesSupported client, FeaturesSupported server) =>
+        client.Platforms.RemoveAll(platform => !server.Platforms.Contains(platform));
 
     /// <summary>Takes the tables of a file that was just read; returns what is wrong with it.</summary>
     public static string? FinalizeFeatures(Dictionary<string, JObject>? tables)
     {
         if (tables == null) return "Features file is missing or empty!";
-        saved = Enum.GetValues<ProviderType>().Where(provider => tables.ContainsKey(provider.ToString())).ToDictionary(provider => provider, provider => tables[provider.ToString()]);
+        saved = Enum.GetValues<ProviderType>()
+            .Where(provider => tables.ContainsKey(provider.ToString()))
+            .ToDictionary(provider => provider, provider => tables[provider.ToString()]);
         return saved.Count > 0 ? null : "Features are empty in the resources";
     }
 

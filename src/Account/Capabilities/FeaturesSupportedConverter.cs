@@ -41,7 +41,8 @@ sealed class FeaturesSupportedConverter : JsonConverter<FeaturesSupported>
             if (excludes) platforms.Remove(platform);
             else platforms.Add(platform);
         }
-        if (excludes && names.Any(name => !name.StartsWith('!'))) Log.Error("Features Read Json Error! Array contains mixed values: " + string.Join(',', names));
+        if (excludes && names.Any(name => !name.StartsWith('!')))
+            Log.Error("Features Read Json Error! Array contains mixed values: " + string.Join(',', names));
         return platforms;
     }
 }

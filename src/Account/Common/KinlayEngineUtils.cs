@@ -35,7 +35,8 @@ public static class KinlayEngineUtils
         return Assets.Text(PrepareFilenameForResourcesLoad(file));
     }
 
-    public static async MarloTask<T?> ReadFromResourcesAsync<T>(string file, CancellationToken token) => ConvertFileContent<T>(await ReadFromResourcesAsync(file, token));
+    public static async MarloTask<T?> ReadFromResourcesAsync<T>(string file, CancellationToken token) =>
+        ConvertFileContent<T>(await ReadFromResourcesAsync(file, token));
     public static async MarloTask<string?> ReadJsonStringFromResourcesAsync(string file, CancellationToken token) =>
         RemoveCommentsFromFileContent(await ReadFromResourcesAsync(file, token));
 

@@ -53,8 +53,10 @@ public static class Log
     public static bool AssertFalse(bool value, string? message = null, params object?[] context) => Assert(!value, message, context);
     public static bool AssertNotNull(object? value, string? message = null, params object?[] context) => Assert(value != null, message, context);
     public static bool AssertNull(object? value, string? message = null, params object?[] context) => Assert(value == null, message, context);
-    public static bool AssertNotNullOrEmpty(string? value, string? message = null, params object?[] context) => Assert(!string.IsNullOrEmpty(value), message, context);
-    public static bool AssertNullOrEmpty(string? value, string? message = null, params object?[] context) => Assert(string.IsNullOrEmpty(value), message, context);
+    public static bool AssertNotNullOrEmpty(string? value, string? message = null, params object?[] context) =>
+        Assert(!string.IsNullOrEmpty(value), message, context);
+    public static bool AssertNullOrEmpty(string? value, string? message = null, params object?[] context) =>
+        Assert(string.IsNullOrEmpty(value), message, context);
 
     static string Format(string? message, object?[] context) =>
         string.IsNullOrEmpty(message) ? "" : context.Length == 0 ? message : string.Format(CultureInfo.InvariantCulture, message, [.. context.Select(TextOf)]);

@@ -8,7 +8,8 @@ public sealed class FakePaymentProvider : PaymentProviderExtender
 {
     const string advice = "Goto Kinlay Admin panel and configure your payment service.";
 
-    public FakePaymentProvider(PaymentCommonComponents components, IMockPaymentDialog mockDialog) : base(components, mockDialog) => Provider = PaymentProviderType.Fake;
+    public FakePaymentProvider(PaymentCommonComponents components, IMockPaymentDialog mockDialog)
+        : base(components, mockDialog) => Provider = PaymentProviderType.Fake;
 
     protected override async MarloTask<Result> DoInit(PaymentInitParams? initParams)
     {
@@ -22,5 +23,6 @@ public sealed class FakePaymentProvider : PaymentProviderExtender
 
 public sealed class FakeProviderFactory(IMockPaymentDialog mockDialog) : IPaymentProviderFactory
 {
-    public IPaymentProviderInner CreatePaymentProvider(PaymentCommonComponents paymentCommonComponents) => new FakePaymentProvider(paymentCommonComponents, mockDialog);
+    public IPaymentProviderInner CreatePaymentProvider(PaymentCommonComponents paymentCommonComponents) =>
+        new FakePaymentProvider(paymentCommonComponents, mockDialog);
 }

@@ -44,7 +44,8 @@ public sealed class MockPaymentExtender(PaymentCommonComponents components, IMoc
                 if (await EmulateUpdateRequestAsync(payServiceId, request) == null) ItemPurchaseSucceeded?.Invoke(request.ProductId);
                 break;
             default:
-                if (await EmulateUpdateRequestAsync(payServiceId, request) is { } error) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage(error));
+                var error = await EmulateUpdateRequestAsync(payServiceId, request);
+                if (error != null) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage(error));
                 else request.Complete(PaymentResponseStatus.SUCCESS);
                 break;
         }

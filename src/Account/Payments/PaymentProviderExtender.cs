@@ -14,8 +14,9 @@ public abstract class PaymentProviderExtender(PaymentCommonComponents components
     {
         Log.Trace("PaymentProvider Buy");
         var request = new PaymentRequestHolder(requestParams);
-        if (!Initialized) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage($"{Kind} was not initialized"));
-        else if (!LastInitResult!.Success) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage($"Init of the {Kind} failed with reason: {LastInitResult.ErrorMessage}"));
+        void Refuse(string reason) => request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage(reason));
+        if (!Initialized) Refuse($"{Kind} was not initialized");
+        else if (!LastInitResult!.Success) Refuse($"Init of the {Kind} failed with reason: {LastInitResult.ErrorMessage}");
         else
         {
             // On phones the store reports what it sold.

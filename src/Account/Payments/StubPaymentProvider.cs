@@ -12,8 +12,12 @@ public sealed class StubPaymentProvider : PaymentProvider, IMobilePaymentProvide
 
     public event Action<string, bool, string?>? ProductAvailableToPurchaseChanged { add { } remove { } }
 
-    public override void Buy(PaymentRequest requestParams, CancellationToken token) => throw new InvalidOperationException(
-        $"Ask your server-buddy to configure payment route for platform={CommonComponents.ApplicationConfig.Platform}, clientType={CommonComponents.ApplicationConfig.ClientType}");
+    public override void Buy(PaymentRequest requestParams, CancellationToken token)
+    {
+        var config = CommonComponents.ApplicationConfig;
+        string route = $"platform={config.Platform}, clientType={config.ClientType}";
+        throw new InvalidOperationException($"Ask your server-buddy to configure payment route for {route}");
+    }
 
     public async MarloTask<RequestSKUResult> RequestSKU(string[] skus) => skuResult;
     public bool IsProductAvailableToPurchase(string sku) => throw new NotImplementedException();

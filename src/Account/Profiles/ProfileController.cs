@@ -25,7 +25,8 @@ public sealed class ProfileController(ProfileRequestHolder holder, MethodsFeatur
     MarloTask<ProfileResponse> Run(ProfileRequestType type, string name, MethodsFeatureContent? method, ProfileRequest parameters)
     {
         if (method is { Supported: true }) return holder.RunRequest(type, parameters);
-        Log.Trace($"ProfileController: You passed and empty userlist or feature Profile.{name} is not supported for this provider/platform. Returning empty list");
+        Log.Trace($"ProfileController: You passed and empty userlist or feature Profile.{name} "
+            + "is not supported for this provider/platform. Returning empty list");
         return MarloTasksUtilities.GetCompletedTask(new ProfileResponse());
     }
 }

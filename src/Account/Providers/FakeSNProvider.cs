@@ -18,7 +18,8 @@ public sealed class FakeSNProvider : Provider
         return InitAndLoginResult.With(data);
     }
 
-    protected override async MarloTask<InitAndLoginResult> DoLogin(InitAndLoginResult initResult, CancellationToken token) => new() { Success = true, Data = initResult.Data };
+    protected override async MarloTask<InitAndLoginResult> DoLogin(InitAndLoginResult initResult, CancellationToken token) =>
+        new() { Success = true, Data = initResult.Data };
 }
 
 public sealed class FakeSNProviderInitAndLoginParams(string? userId = null, string? userName = null) : InitAndLoginParams(ProviderType.FakeSN, LoginType.Common)

@@ -12,7 +12,8 @@ public sealed class GuestProvider : Provider
     protected override async MarloTask<InitAndLoginResult> DoInit(Platform platform, JObject? applicationData, InitAndLoginParams initParams)
     {
         if (initParams is GuestProviderInitAndLoginParams) return InitAndLoginResult.SuccessResult();
-        string message = $"{GetType().FullName} requires {nameof(GuestProviderInitAndLoginParams)} instead of {nameof(InitAndLoginParams)} for the authorization";
+        string message = $"{GetType().FullName} requires {nameof(GuestProviderInitAndLoginParams)} "
+            + $"instead of {nameof(InitAndLoginParams)} for the authorization";
         Log.Error(message);
         return InitAndLoginResult.Failed(message);
     }

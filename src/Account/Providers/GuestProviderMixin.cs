@@ -7,7 +7,8 @@ namespace Quillfen.Kinlay.Providers;
 public sealed record GuestProviderMixinSettings(string? ClientToken);
 
 /// <summary>Signs a guest's login.</summary>
-public sealed class GuestProviderMixin(ISocialProviderInner provider, DeviceHelper device, GuestProviderMixinSettings? settings) : MobileProviderMixin(provider, device)
+public sealed class GuestProviderMixin(ISocialProviderInner provider, DeviceHelper device, GuestProviderMixinSettings? settings)
+    : MobileProviderMixin(provider, device)
 {
     public override void LoginComplete(InitAndLoginResult result)
     {
@@ -18,8 +19,11 @@ public sealed class GuestProviderMixin(ISocialProviderInner provider, DeviceHelp
         data["sig"] = CalculateSignature(signed, settings?.ClientToken);
     }
 
-    public static string CalculateSignature(JObject data, string? key) =>
-        CreateHash(string.Concat(data.Properties().OrderBy(member => member.Name, StringComparer.Ordinal).Select(member => $"{member.Name}={member.Value}")) + key);
+    public static string CalculateSignature(JObject data, string? key)
+    {
+        var members = data.Properties().OrderBy(member => member.Name, StringComparer.Ordinal);
+        return CreateHash(string.Concat(members.Select(member => $"{member.Name}={member.Value}")) + key);
+    }
 
     public static string CreateHash(string input) => Tools.Md5Cast(input);
 }

@@ -14,7 +14,8 @@ public sealed class MarloGuestProvider : Provider
         Permission = new PermissionProviderControllerDefault(this);
     }
 
-    protected override async MarloTask<InitAndLoginResult> DoInit(Platform platform, JObject? applicationData, InitAndLoginParams initParams) => InitAndLoginResult.SuccessResult();
+    protected override async MarloTask<InitAndLoginResult> DoInit(
+        Platform platform, JObject? applicationData, InitAndLoginParams initParams) => InitAndLoginResult.SuccessResult();
     protected override MarloTask<InitAndLoginResult> DoLogin(InitAndLoginResult initResult, CancellationToken token) => throw new NotImplementedException();
 }
 

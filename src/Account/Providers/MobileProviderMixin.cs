@@ -14,7 +14,8 @@ public class MobileProviderMixin(ISocialProviderInner provider, DeviceHelper dev
     public virtual void LoginComplete(InitAndLoginResult result)
     {
         if (KinlayEngineUtils.GetPlatformIsWeb || !result.Success) return;
-        var data = (JObject)(result.Data ??= new JObject());
+        result.Data ??= new JObject();
+        var data = (JObject)result.Data;
         data["device_id"] = (provider.InitParams as GuestProviderInitAndLoginParams)?.DeviceIdSpecialPrefix + string.Join(',', DeviceIds());
         if (PushRegistrarExtension.GetRawPushData() is { } push) data.Merge(push);
     }

@@ -20,7 +20,8 @@ public sealed class Application
 
     internal void OnDeserialized(Factory factory, ProviderCommonComponents providerCommonComponents)
     {
-        var provider = factory.CreateProvider(ProviderData ?? throw new JsonSerializationException("The session names no sign-in provider."), providerCommonComponents);
+        var providerData = ProviderData ?? throw new JsonSerializationException("The session names no sign-in provider.");
+        var provider = factory.CreateProvider(providerData, providerCommonComponents);
         Provider = provider;
         if (provider.Viral != null) provider.Viral.Application = this;
     }

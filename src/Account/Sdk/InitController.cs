@@ -11,7 +11,8 @@ public sealed class InitController(Factory factory)
 {
     /// <param name="withServerDataAuth">A session names the provider: one that is logged in need not do so again.</param>
     public async MarloTask<InitAndLoginResult> InitProvider(
-        bool withServerDataAuth, Platform platform, ISocialProviderInner provider, InitAndLoginParams? initParams, JObject? applicationData, CancellationToken token)
+        bool withServerDataAuth, Platform platform, ISocialProviderInner provider,
+        InitAndLoginParams? initParams, JObject? applicationData, CancellationToken token)
     {
         var type = provider.Id;
         Log.Trace($"InitController.InitProvider() Start Init and Login for Provider:{type}");

@@ -17,7 +17,9 @@ public sealed class KinlaySDK : IKinlaySDKInner
     readonly Factory factory;
     readonly InitController controller;
 
-    public KinlaySDK(Factory factory, Platform platform, IRequestResponseManager httpManager, IKinlayLogger logger, Distribution distr, string? clientType, bool dev, string? sandbox)
+    public KinlaySDK(
+        Factory factory, Platform platform, IRequestResponseManager httpManager, IKinlayLogger logger,
+        Distribution distr, string? clientType, bool dev, string? sandbox)
     {
         Log.Logger = logger;
         Log.Assert(platform != Platform.UNKNOWN, "Unknown platform!");
@@ -76,8 +78,13 @@ public sealed class KinlaySDK : IKinlaySDKInner
     {
         Log.Trace($"{nameof(KinlaySDK)}.InitAndLogin() Provider={providerInitParams.Provider}");
         Reset();
-        var components = new ProviderCommonComponents { Http = HttpManager, Serializer = PayloadSerializer, Session = ApiSession, CustomCanvasOAuthController = providerInitParams.CustomCanvasOAuthController };
-        var provider = factory.CreateProvider(providerInitParams.Provider, components) ?? throw new NotSupportedException($"Nothing signs in with {providerInitParams.Provider}.");
+        var components = new ProviderCommonComponents
+        {
+            Http = HttpManager, Serializer = PayloadSerializer, Session = ApiSession,
+            CustomCanvasOAuthController = providerInitParams.CustomCanvasOAuthController,
+        };
+        var provider = factory.CreateProvider(providerInitParams.Provider, components)
+            ?? throw new NotSupportedException($"Nothing signs in with {providerInitParams.Provider}.");
         Provider = provider;
         var result = await controller.InitProvider(false, Platform, provider, providerInitParams, null, token);
         if (result.Success && !result.Cancelled) await InitStore(providerInitParams, result);
@@ -93,7 +100,9 @@ public sealed class KinlaySDK : IKinlaySDKInner
         var result = new ServerAuthorizeResult { Success = error == null, Data = reply.Data };
         if (error == null) return result;
 
-        (result.ErrorMessage, result.ErrorCode, result.ErrorData) = (error.Message, error.Code, (JArray?)error.Data);
+        result.ErrorMessage = error.Message;
+        result.ErrorCode = error.Code;
+        result.ErrorData = (JArray?)error.Data;
         Log.Error($"Error while requesting auth: {error.Message}. Code: {error.Code}");
         (Payment as IPaymentProviderInner)?.KinlayAuthorizedWithError(error);
         if (Inner != null && error.Code != KinlayConstants.Http.ErrorCodes.ERR_AUTH_PROJECT_ERROR && response.Status == 200)
@@ -107,10 +116,15 @@ public sealed class KinlaySDK : IKinlaySDKInner
         var features = await FeaturesExtensions.LoadClientFeaturesAsync(token);
         Log.Assert(features.Success, features.ErrorMessage);
         Reset();
-        var session = Session = new(authResult, authSig);
+        Session = new(authResult, authSig);
+        var session = Session;
         Tools.JSONPopulate(authResult, session);
 
-        var components = new PaymentCommonComponents { HttpManager = HttpManager, PlatformConfig = PlatformConfig, ApiSession = ApiSession, ApplicationConfig = ApplicationConfig };
+        var components = new PaymentCommonComponents
+        {
+            HttpManager = HttpManager, ApiSession = ApiSession,
+            PlatformConfig = PlatformConfig, ApplicationConfig = ApplicationConfig,
+        };
         session.OnDeserialized(factory, components, new() { Http = HttpManager, Serializer = PayloadSerializer, Session = ApiSession });
         ApiSession.SessionId = session.Id;
         PayloadSerializer.Settings.UserId = session.User.Id;
@@ -145,8 +159,16 @@ public sealed class KinlaySDK : IKinlaySDKInner
             Log.Trace("Logout for hanged provider " + Provider.Name);
             Inner?.Logout();
         }
-        (Provider, Payment, Application, Instance, Project, User, Payload) = (null, null, null, null, null, null, null);
-        (Profile, Permission, Viral) = (null, null, null);
+        Provider = null;
+        Payment = null;
+        Application = null;
+        Instance = null;
+        Project = null;
+        User = null;
+        Payload = null;
+        Profile = null;
+        Permission = null;
+        Viral = null;
         AuthorizedSuccess = false;
         RequestAuth = null;
     }
@@ -170,7 +192,9 @@ public sealed class KinlaySDK : IKinlaySDKInner
         }
         var components = new PaymentCommonComponents
         {
-            Gateway = Provider?.Gateway, PlatformConfig = PlatformConfig, ApiSession = ApiSession, ApplicationConfig = ApplicationConfig, HttpManager = HttpManager,
+            Gateway = Provider?.Gateway,
+            PlatformConfig = PlatformConfig, ApiSession = ApiSession, ApplicationConfig = ApplicationConfig,
+            HttpManager = HttpManager,
             ShouldUseOldPayment = initParams.ShouldUseOldPayment,
         };
         var result = await controller.InitPayment(factory.CreatePaymentProvider(store.Value, components), new(initParams.PaymentInitSKU));
@@ -201,7 +225,10 @@ public sealed class KinlaySDK : IKinlaySDKInner
         Provider = session.Application.Provider;
         Application = session.Application;
         ApplicationConfig.ApplicationId = Application.Id;
-        (Instance, Project, User, Payload) = (session.Instance, session.Project, session.User, session.Payload);
+        Instance = session.Instance;
+        Project = session.Project;
+        User = session.User;
+        Payload = session.Payload;
         Referrer = session.Referrer ?? new();
     }
 

@@ -37,8 +37,8 @@ public sealed class Session(string authString, string? authSig)
     internal void OnDeserialized(Factory factory, PaymentCommonComponents paymentCommonComponents, ProviderCommonComponents providerCommonComponents)
     {
         Application.OnDeserialized(factory, providerCommonComponents);
-        List<IPaymentProviderInner> providers =
-            [.. (PaymentServices ?? []).Select(service => CreatePaymentProvider(factory, service, paymentCommonComponents)).OfType<IPaymentProviderInner>().Distinct()];
+        var created = (PaymentServices ?? []).Select(service => CreatePaymentProvider(factory, service, paymentCommonComponents));
+        List<IPaymentProviderInner> providers = [.. created.OfType<IPaymentProviderInner>().Distinct()];
         if (Platform.isMobile() && StoreAmong(providers) is { } store)
         {
             providers.Remove(store);

@@ -26,14 +26,18 @@ public partial class User : IBaseSocialUser
 
     public User(string? photo, string? photoMedium, string? photoBig, User[]? mergedUsersArray)
     {
-        (this.photo, this.photoMedium, this.photoBig, Merged) = (photo, photoMedium, photoBig, mergedUsersArray);
+        this.photo = photo;
+        this.photoMedium = photoMedium;
+        this.photoBig = photoBig;
+        Merged = mergedUsersArray;
         Complete(default);
     }
 
     /// <summary>What is asked for when nobody says what.</summary>
     public static UserProperty[] DefaultProperties { get; } =
     [
-        UserProperty.NICKNAME, UserProperty.FIRSTNAME, UserProperty.LASTNAME, UserProperty.GENDER, UserProperty.PHOTO, UserProperty.PHOTO_MEDIUM, UserProperty.PHOTO_BIG,
+        UserProperty.NICKNAME, UserProperty.FIRSTNAME, UserProperty.LASTNAME, UserProperty.GENDER,
+        UserProperty.PHOTO, UserProperty.PHOTO_MEDIUM, UserProperty.PHOTO_BIG,
         UserProperty.BIRTHDAY, UserProperty.PROFILE_URL, UserProperty.EMAIL,
     ];
 

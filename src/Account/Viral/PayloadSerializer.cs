@@ -12,7 +12,8 @@ namespace Quillfen.Kinlay.Viral;
 /// <summary>
 /// Short values stand in the text itself; longer ones are kept by the account service and the text only names them.
 /// </summary>
-public sealed class PayloadSerializer(IRequestResponseManager? http, ApiRequestSession? session, PayloadSerializerSettings? settings = null) : IPayloadSerializer
+public sealed class PayloadSerializer(IRequestResponseManager? http, ApiRequestSession? session, PayloadSerializerSettings? settings = null)
+    : IPayloadSerializer
 {
     const char INPLACE_PLAIN = 'A', INPLACE_JSON = 'B', EXTERNAL_PLAIN = 'C', EXTERNAL_JSON = 'D', EXTERNAL_PLAIN_SHORT = 'X', EXTERNAL_JSON_SHORT = 'Y';
     static readonly PayloadSerializer inPlace = new(null, null);
@@ -40,7 +41,8 @@ public sealed class PayloadSerializer(IRequestResponseManager? http, ApiRequestS
         var result = new PayloadDeserializeResult<T>();
         char prefix = input.FirstOrDefault();
         if (prefix is INPLACE_PLAIN or INPLACE_JSON) result.Complete(Read<T>(input));
-        else if (prefix is EXTERNAL_PLAIN or EXTERNAL_PLAIN_SHORT or EXTERNAL_JSON or EXTERNAL_JSON_SHORT) Load(input, result, token).Fail(error => Log.Exception(error));
+        else if (prefix is EXTERNAL_PLAIN or EXTERNAL_PLAIN_SHORT or EXTERNAL_JSON or EXTERNAL_JSON_SHORT)
+            Load(input, result, token).Fail(error => Log.Exception(error));
         else
         {
             string message = $"Unrecognized prefix: {prefix} in message = {input}";
@@ -66,7 +68,8 @@ public sealed class PayloadSerializer(IRequestResponseManager? http, ApiRequestS
     };
 
     static bool IsPlain(object input) =>
-        input is string or bool or JValue { Type: JTokenType.String } || double.TryParse(Convert.ToString(input, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out _);
+        input is string or bool or JValue { Type: JTokenType.String }
+        || double.TryParse(Convert.ToString(input, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out _);
 
     static Result<T> Read<T>(string input)
     {

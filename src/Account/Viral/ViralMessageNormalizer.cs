@@ -45,10 +45,23 @@ public sealed class ViralMessageNormalizer(IPayloadSerializer serializer) : IVir
     /// <summary>The parts without a payload of their own carry the message's, so it has to fit them as well.</summary>
     void WriteSharedPayload(ViralRequestMessage request, JToken payload, ViralMessageFeatures features)
     {
-        int LimitOf(ViralRequestPart[] parts, int limit) => limit < 1 || parts.All(part => !string.IsNullOrEmpty(part.SerializedPayload)) ? features.MaxPayload : limit;
-        int limit = Math.Min(features.MaxPayload, Math.Min(LimitOf(request.Links!, features.Link.MaxPayload), LimitOf(request.Attachments!, features.Attachment.MaxPayload)));
+        int LimitOf(ViralRequestPart[] parts, int limit)
+        {
+            bool isUnlimited = limit < 1 || parts.All(part => !string.IsNullOrEmpty(part.SerializedPayload));
+            return isUnlimited ? features.MaxPayload : limit;
+        }
+        int linkLimit = LimitOf(request.Links!, features.Link.MaxPayload);
+        int attachmentLimit = LimitOf(request.Attachments!, features.Attachment.MaxPayload);
+        int limit = Math.Min(features.MaxPayload, Math.Min(linkLimit, attachmentLimit));
         request.SerializedPayload = serializer.Serialize(payload, limit);
-        IEnumerable<ViralRequestPart> sharing = [.. features.Attachment.MaxPayload > 0 ? request.Attachments! : [], .. features.Link.MaxPayload > 0 ? request.Links! : []];
-        foreach (var part in sharing.Where(part => part.Payload == null)) (part.Payload, part.SerializedPayload) = (payload, request.SerializedPayload);
+
+        List<ViralRequestPart> sharing = [];
+        if (features.Attachment.MaxPayload > 0) sharing.AddRange(request.Attachments!);
+        if (features.Link.MaxPayload > 0) sharing.AddRange(request.Links!);
+        foreach (var part in sharing.Where(part => part.Payload == null))
+        {
+            part.Payload = payload;
+            part.SerializedPayload = request.SerializedPayload;
+        }
     }
 }

@@ -12,7 +12,8 @@ public static class AudioConstant
     public const string battleStartKey = "battle_start", battleVictoryKey = "battle_victory", battleDrawKey = "battle_draw", battleDefeatKey = "battle_defeat";
     public const string nexusChangeKey = "nexus_change", manaChange = "mana_change";
     public const string timerTick = "timer_tick", steps = "steps", wings = "wings";
-    public const string chestOpen = "chest_open", cardCommon = "card_common", cardRare = "card_rare", cardEpic = "card_epic", coinsFly = "coins_fly", gemsFly = "gems_fly";
+    public const string chestOpen = "chest_open", coinsFly = "coins_fly", gemsFly = "gems_fly";
+    public const string cardCommon = "card_common", cardRare = "card_rare", cardEpic = "card_epic";
     public const string reelTurn = "reel_turn", reelStop = "reel_stop", smallWin = "win_small";
     public const string derelictPlayer = "drelict_player", derelictEnemy = "drelict_enemy";
 }

@@ -15,7 +15,11 @@ sealed class DataField
 
     DataField(DataNameAttribute name, Type type, Func<object, object?> get, Action<object, object?> set)
     {
-        (Key, Ignore, Type, Get, Set) = (name.Key, name.Ignore, type, get, set);
+        Key = name.Key;
+        Ignore = name.Ignore;
+        Type = type;
+        Get = get;
+        Set = set;
         path = name.Key.Split('/');
         read = ValueReaders.For(type);
     }

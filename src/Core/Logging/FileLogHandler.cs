@@ -9,7 +9,11 @@ public class FileLogHandler(FileLogHandler.Settings settings) : ILogHandler
     int sumLength, currentFileIndex = -1;
 
     public void Init() => SwitchFile();
-    public void Uninit() => (sumLength, currentFileIndex) = (0, -1);
+    public void Uninit()
+    {
+        sumLength = 0;
+        currentFileIndex = -1;
+    }
 
     public void Log(string tag, LogLevel logLevel, string message)
     {
@@ -24,7 +28,8 @@ public class FileLogHandler(FileLogHandler.Settings settings) : ILogHandler
     {
         int index = currentFileIndex < (long)unchecked(settings.MaxFilesCount - 1) ? currentFileIndex + 1 : 0;
         File.WriteAllText(GetFilePath(index), $"{settings.Header}\n{Environment.NewLine}");
-        (sumLength, currentFileIndex) = (0, index);
+        sumLength = 0;
+        currentFileIndex = index;
     }
 
     void AddText(string text)
@@ -37,6 +42,8 @@ public class FileLogHandler(FileLogHandler.Settings settings) : ILogHandler
     /// <param name="MaxFileSize">In bytes; the line that goes beyond it is the last one.</param>
     public record Settings(string FilesPath, string FileName, string Header, uint MaxFileSize, uint MaxFilesCount)
     {
-        public override string ToString() => $"FilePath: {FilesPath}; FileName: {FileName}; Header: {Header}; MaxFileSize: {MaxFileSize}; MaxFilesCount: {MaxFilesCount}";
+        public override string ToString() =>
+            $"FilePath: {FilesPath}; FileName: {FileName}; Header: {Header}; "
+            + $"MaxFileSize: {MaxFileSize}; MaxFilesCount: {MaxFilesCount}";
     }
 }

@@ -12,7 +12,10 @@ public partial class LogRecord
 
     public LogRecord(DateTime time, string tag, LogLevel level, string message)
     {
-        (Time, Tag, Level, Message) = (time.ToUnixTimestamp(), tag, level, message);
+        Time = time.ToUnixTimestamp();
+        Tag = tag;
+        Level = level;
+        Message = message;
         Size = longSize + (message.Length + tag.Length) * charSize + intSize * 2;
     }
 

@@ -5,7 +5,10 @@ namespace Quillfen.Stratum.Logging;
 /// <summary>Hides what would let a reader of the log play or pay as somebody else.</summary>
 public static partial class Secrets
 {
-    /// <summary>Replaces the values of all secret names by asterisks: in JSON of any depth, whole or broken, also inside a quoted text, and in queries.</summary>
+    /// <summary>
+    /// Replaces the values of all secret names by asterisks:
+    /// in JSON of any depth, whole or broken, also inside a quoted text, and in queries.
+    /// </summary>
     public static string Mask(string text) => Named.Replace(text, "${name}${quote}***${quote}");
 
     [GeneratedRegex("""

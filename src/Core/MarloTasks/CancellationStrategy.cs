@@ -1,6 +1,9 @@
 namespace Quillfen.Stratum.MarloTasks;
 
-/// <summary>When <see cref="MarloTasksUtilities.WaitAll(CancellationStrategy, IEnumerable{IMarloTask})"/> ends as cancelled and not with an aggregate error.</summary>
+/// <summary>
+/// When <see cref="MarloTasksUtilities.WaitAll(CancellationStrategy, IEnumerable{IMarloTask})"/>
+/// ends as cancelled and not with an aggregate error.
+/// </summary>
 public enum CancellationStrategy : byte
 {
     /// <summary>Never.</summary>

@@ -7,15 +7,18 @@ public static class EngineWebRequestExtensions
 {
     public static AsyncOperationAwaiter<IWebRequestOperation> GetAwaiter(this IWebRequest webRequest) => new(webRequest.Send());
 
-    public static IMarloTask<IWebRequestOperation> WaitAsync(this IWebRequest webRequest, CancellationToken cancellationToken) => webRequest.Send().WaitAsync(null, cancellationToken);
+    public static IMarloTask<IWebRequestOperation> WaitAsync(this IWebRequest webRequest, CancellationToken cancellationToken) =>
+        webRequest.Send().WaitAsync(null, cancellationToken);
 
-    public static IMarloTask<IWebRequestOperation> WaitAsync(this IWebRequest webRequest, IProgressTracker<float> progressTracker, CancellationToken cancellationToken = default)
+    public static IMarloTask<IWebRequestOperation> WaitAsync(
+        this IWebRequest webRequest, IProgressTracker<float> progressTracker, CancellationToken cancellationToken = default)
     {
         progressTracker.CheckArgumentForNull(nameof(progressTracker));
         return webRequest.Send().WaitAsync(progressTracker, cancellationToken);
     }
 
-    public static async IMarloTask<IWebRequestOperation> WaitAsync(this IWebRequestOperation asyncOperation, IProgressTracker<float>? progressTracker, CancellationToken cancellationToken)
+    public static async IMarloTask<IWebRequestOperation> WaitAsync(
+        this IWebRequestOperation asyncOperation, IProgressTracker<float>? progressTracker, CancellationToken cancellationToken)
     {
         try
         {

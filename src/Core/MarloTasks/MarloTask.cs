@@ -114,7 +114,11 @@ public class MarloTask : IMarloTask
     {
         if (Status != MarloTaskStatus.Pending) handler.Run(this);
         else if (first.Callback == null) first = handler;
-        else (others ??= []).Add(handler);
+        else
+        {
+            others ??= [];
+            others.Add(handler);
+        }
     }
 
     void Complete(MarloTaskStatus status)

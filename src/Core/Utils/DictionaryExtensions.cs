@@ -11,7 +11,9 @@ public static class DictionaryExtensions
     }
 
     /// <param name="defaultValue">Stands for a missing value; without it a missing key is an error.</param>
-    public static void SubtractValues<TKey, TValue>(this IDictionary<TKey, TValue> minuend, IDictionary<TKey, TValue> subtrahend, TValue? defaultValue = null, bool removeKeyIfZero = false)
+    public static void SubtractValues<TKey, TValue>(
+        this IDictionary<TKey, TValue> minuend, IDictionary<TKey, TValue> subtrahend,
+        TValue? defaultValue = null, bool removeKeyIfZero = false)
         where TValue : struct, INumber<TValue>
     {
         foreach (var (key, value) in subtrahend)
@@ -25,13 +27,16 @@ public static class DictionaryExtensions
     public static TValue ValuesSum<TKey, TValue>(this IDictionary<TKey, TValue> dictionary) where TValue : struct, INumber<TValue> =>
         dictionary.Values.Aggregate(TValue.Zero, static (sum, value) => sum + value);
 
-    public static bool EqualValues<TKey, TValue>(this IDictionary<TKey, TValue>? d1, IDictionary<TKey, TValue>? d2, TValue epsilon = default) where TValue : struct, INumber<TValue>
+    public static bool EqualValues<TKey, TValue>(this IDictionary<TKey, TValue>? d1, IDictionary<TKey, TValue>? d2, TValue epsilon = default)
+        where TValue : struct, INumber<TValue>
     {
         if (d1 == null || d2 == null) return d1 == d2;
-        return d1.Count == d2.Count && d1.All(pair => d2.TryGetValue(pair.Key, out var other) && !(pair.Value - other > epsilon) && !(other - pair.Value > epsilon));
+        bool IsNear(TValue a, TValue b) => !(a - b > epsilon) && !(b - a > epsilon);
+        return d1.Count == d2.Count && d1.All(pair => d2.TryGetValue(pair.Key, out var other) && IsNear(pair.Value, other));
     }
 
-    public static TValue? GetValue<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key) => dictionary.TryGetValue(key, out var value) ? value : default;
+    public static TValue? GetValue<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key) =>
+        dictionary.TryGetValue(key, out var value) ? value : default;
 
     public static void ForEach<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, Action<KeyValuePair<TKey, TValue>> action)
     {

@@ -52,8 +52,10 @@ public static class FileUtility
     public static void CopyFiles(string sourcePath, string targetPath, string searchPattern, bool replaceExists)
     {
         Directory.CreateDirectory(targetPath);
-        foreach (string file in Directory.GetFiles(sourcePath, searchPattern)) File.Copy(file, Path.Combine(targetPath, Path.GetFileName(file)), replaceExists);
-        foreach (string folder in Directory.GetDirectories(sourcePath)) CopyFiles(folder, Path.Combine(targetPath, Path.GetFileName(folder)), searchPattern, replaceExists);
+        foreach (string file in Directory.GetFiles(sourcePath, searchPattern))
+            File.Copy(file, Path.Combine(targetPath, Path.GetFileName(file)), replaceExists);
+        foreach (string folder in Directory.GetDirectories(sourcePath))
+            CopyFiles(folder, Path.Combine(targetPath, Path.GetFileName(folder)), searchPattern, replaceExists);
     }
 
     public static void copyAndReplaceDirectory(string sourcePath, string targetPath)

@@ -14,7 +14,9 @@ public static class TypeExtentions
         if (type == typeof(void)) return "void";
         if (type == typeof(object)) return "object";
         string name = type.Name.EndsWith('&') ? $"ref {type.Name[..^1]}" : type.Name;
-        return type.IsGenericType ? $"{name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(ReadableName))}>" : ValueTypeNameToKeyword(name);
+        if (!type.IsGenericType) return ValueTypeNameToKeyword(name);
+        string arguments = string.Join(", ", type.GetGenericArguments().Select(ReadableName));
+        return $"{name.Split('`')[0]}<{arguments}>";
     }
 
     public static string ValueTypeNameToKeyword(string name) => keywords.GetValueOrDefault(name, name);

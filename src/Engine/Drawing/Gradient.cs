@@ -8,7 +8,10 @@ public sealed record Gradient(params (float At, SKColor Color)[] Stops)
     internal SKPaint MakePaint(float width) => new()
     {
         BlendMode = SKBlendMode.Modulate,
-        Shader = SKShader.CreateLinearGradient(new(0, 0), new(width, 0), [.. Stops.Select(stop => stop.Color)], [.. Stops.Select(stop => stop.At)], SKShaderTileMode.Clamp),
+        Shader = SKShader.CreateLinearGradient(
+            new(0, 0), new(width, 0),
+            [.. Stops.Select(stop => stop.Color)], [.. Stops.Select(stop => stop.At)],
+            SKShaderTileMode.Clamp),
     };
 
     /// <summary>A slanting strip of light on what is painted already.</summary>
@@ -19,7 +22,9 @@ public sealed record Gradient(params (float At, SKColor Color)[] Stops)
         return new()
         {
             BlendMode = SKBlendMode.SrcATop,
-            Shader = SKShader.CreateLinearGradient(new(middle - half, -slant), new(middle + half, slant), [light.WithAlpha(0), light, light.WithAlpha(0)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(
+                new(middle - half, -slant), new(middle + half, slant),
+                [light.WithAlpha(0), light, light.WithAlpha(0)], SKShaderTileMode.Clamp),
         };
     }
 }

@@ -13,6 +13,11 @@ public sealed record Picture(string File, Edges Border = default) : Sprite
     {
         var image = Assets.Image(File);
         if (Border == default) canvas.DrawImage(image, area, smooth);
-        else canvas.DrawImageNinePatch(image, new((int)Border.Left, (int)Border.Top, image.Width - (int)Border.Right, image.Height - (int)Border.Bottom), area, SKFilterMode.Linear);
+        else
+        {
+            var middle = new SKRectI(
+                (int)Border.Left, (int)Border.Top, image.Width - (int)Border.Right, image.Height - (int)Border.Bottom);
+            canvas.DrawImageNinePatch(image, middle, area, SKFilterMode.Linear);
+        }
     }
 }

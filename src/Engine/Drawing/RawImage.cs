@@ -7,7 +7,11 @@ public sealed class RawImage : Graphic
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    public RawImage(SKImage? texture = null) => (Texture, CatchesTaps) = (texture, true);
+    public RawImage(SKImage? texture = null)
+    {
+        Texture = texture;
+        CatchesTaps = true;
+    }
 
     public SKImage? Texture { get; set { field = value; Repaint(); } }
 

@@ -10,7 +10,8 @@ public sealed class SpritesAttribute(string folder) : Attribute
 /// <summary>Finds sprites by the keys that data files and settings use, as "icons/health", "art/soft_m" or "leagues/copper".</summary>
 public static class Sprites
 {
-    static readonly Lazy<Dictionary<string, Func<string, Sprite?>>> drawn = new(() => GameTypes.Methods<SpritesAttribute, Func<string, Sprite?>>(mark => mark.Folder));
+    static readonly Lazy<Dictionary<string, Func<string, Sprite?>>> drawn =
+        new(() => GameTypes.Methods<SpritesAttribute, Func<string, Sprite?>>(mark => mark.Folder));
 
     /// <summary>What doesn't exist is reported when it is drawn; a question mark stands in.</summary>
     public static Sprite Find(string key)

@@ -23,7 +23,8 @@ public sealed class Window : IDisposable
         InitWindow(width, height, title);
         SetExitKey(KeyboardKey.Null);
         SetWindowMinSize(270, 270);
-        (overlay, renderer) = (new(), new());
+        overlay = new();
+        renderer = new();
     }
 
     public static Vector2 Pixels => new(GetRenderWidth(), GetRenderHeight());
@@ -84,7 +85,9 @@ public sealed class Window : IDisposable
         if (app.Screen.Pixels != size)
         {
             app.Screen.Resize((int)size.X, (int)size.Y);
-            (app.Screen.Dpi, app.Screen.GraphicsDevice, app.Screen.HasGraphicsCard) = (96 * GetWindowScaleDPI().X, Gl.Device, !Gl.IsEmulated);
+            app.Screen.Dpi = 96 * GetWindowScaleDPI().X;
+            app.Screen.GraphicsDevice = Gl.Device;
+            app.Screen.HasGraphicsCard = !Gl.IsEmulated;
         }
         var changed = app.Frame();
         // Once a second in any case: the system may have lost the picture behind another window.

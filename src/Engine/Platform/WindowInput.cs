@@ -9,14 +9,16 @@ static class WindowInput
 {
     static readonly Dictionary<KeyboardKey, EditCommand> editing = new()
     {
-        [KeyboardKey.Left] = EditCommand.Left, [KeyboardKey.Right] = EditCommand.Right, [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
+        [KeyboardKey.Left] = EditCommand.Left, [KeyboardKey.Right] = EditCommand.Right,
+        [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
         [KeyboardKey.Backspace] = EditCommand.Backspace, [KeyboardKey.Delete] = EditCommand.Delete, [KeyboardKey.Escape] = EditCommand.Escape,
         [KeyboardKey.Enter] = EditCommand.Enter, [KeyboardKey.KpEnter] = EditCommand.Enter,
     };
     static readonly Dictionary<KeyboardKey, EditCommand> withControl = new()
     {
         [KeyboardKey.A] = EditCommand.SelectAll, [KeyboardKey.C] = EditCommand.Copy, [KeyboardKey.X] = EditCommand.Cut, [KeyboardKey.V] = EditCommand.Paste,
-        [KeyboardKey.Left] = EditCommand.WordLeft, [KeyboardKey.Right] = EditCommand.WordRight, [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
+        [KeyboardKey.Left] = EditCommand.WordLeft, [KeyboardKey.Right] = EditCommand.WordRight,
+        [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
     };
 
     public static void Read(App app, Vector2 pixels)
@@ -43,7 +45,8 @@ static class WindowInput
     static void ReadKeys(Keyboard keyboard)
     {
         bool shift = IsKeyDown(KeyboardKey.LeftShift) || IsKeyDown(KeyboardKey.RightShift);
-        bool control = IsKeyDown(KeyboardKey.LeftControl) || IsKeyDown(KeyboardKey.RightControl) || IsKeyDown(KeyboardKey.LeftSuper) || IsKeyDown(KeyboardKey.RightSuper);
+        bool control = IsKeyDown(KeyboardKey.LeftControl) || IsKeyDown(KeyboardKey.RightControl)
+            || IsKeyDown(KeyboardKey.LeftSuper) || IsKeyDown(KeyboardKey.RightSuper);
         bool alt = IsKeyDown(KeyboardKey.LeftAlt);
         if (IsKeyPressed(KeyboardKey.F11) || alt && IsKeyPressed(KeyboardKey.Enter))
         {

@@ -15,7 +15,11 @@ sealed class WindowPlace(PlayerFolder folder)
     public void Restore()
     {
         int[] values = [.. (folder.ReadText(file) ?? "").Split(' ').Select(text => int.TryParse(text, out int value) ? value : 0)];
-        if (values.Length == 5 && values[2] > 0 && values[3] > 0 && IsReachable(values[0], values[1])) (position, size) = (new(values[0], values[1]), new(values[2], values[3]));
+        if (values is [var x, var y, > 0 and var width, > 0 and var height, _] && IsReachable(x, y))
+        {
+            position = new(x, y);
+            size = new(width, height);
+        }
         else ChooseFirst();
         SetWindowSize((int)size.X, (int)size.Y);
         SetWindowPosition((int)position.X, (int)position.Y);
@@ -38,7 +42,9 @@ sealed class WindowPlace(PlayerFolder folder)
 
     public void Follow()
     {
-        if (!IsFull && !IsWindowMaximized() && !IsWindowMinimized()) (position, size) = (GetWindowPosition(), new(GetScreenWidth(), GetScreenHeight()));
+        if (IsFull || IsWindowMaximized() || IsWindowMinimized()) return;
+        position = GetWindowPosition();
+        size = new(GetScreenWidth(), GetScreenHeight());
     }
 
     static bool IsFull => IsWindowState(ConfigFlags.BorderlessWindowMode);

@@ -32,5 +32,6 @@ public static class Bindings
     static void SingleOnRequest(this ContainerBuilder builder, Type type) => builder.RegisterType(type).AsSingle();
 
     static void AsSingle<T, TData>(this IRegistrationBuilder<T, TData, SingleRegistrationStyle> binding) where T : class where TData : IConcreteActivatorData =>
-        binding.AsSelf().AsImplementedInterfaces().SingleInstance().ExternallyOwned().OnActivated(made => made.Context.Resolve<Scope>().Activate(made.Instance));
+        binding.AsSelf().AsImplementedInterfaces().SingleInstance().ExternallyOwned()
+            .OnActivated(made => made.Context.Resolve<Scope>().Activate(made.Instance));
 }

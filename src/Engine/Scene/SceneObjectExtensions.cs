@@ -9,7 +9,8 @@ public static class SceneObjectExtensions
     /// <summary>The names from the root down to the object, with slashes between them.</summary>
     public static string HeirarchyPath(this SceneObject sceneObject) => sceneObject.ToString();
 
-    public static string NameInScene(this Component component) => component.Object.IsDestroyed ? component.GetType().ReadableName() : component.Object.HeirarchyPath();
+    public static string NameInScene(this Component component) =>
+        component.Object.IsDestroyed ? component.GetType().ReadableName() : component.Object.HeirarchyPath();
 
     /// <summary>For things in the scene their place and type, for all else the type.</summary>
     public static string EngineName(this object? value) => value switch

@@ -23,7 +23,8 @@ public sealed class Scenes(SceneObject root)
     {
         foreach (var scene in loaded) scene.Destroy();
         loaded.Clear();
-        return Load(Active = new(name) { Scope = scope });
+        Active = new(name) { Scope = scope };
+        return Load(Active);
     }
 
     public SceneObject Add(string name, Scope? scope = null) => Load(new(name) { Scope = scope });

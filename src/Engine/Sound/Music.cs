@@ -35,7 +35,8 @@ public sealed class Music
         {
             if (song == wanted && IsPlaying) return;
             if (playlist != this.playlist) End(fade);
-            (this.playlist, wanted) = (playlist, song);
+            this.playlist = playlist;
+            wanted = song;
             if (made.Name == song) Begin(song);
             else asked.Set();
         }

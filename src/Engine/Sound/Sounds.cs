@@ -21,7 +21,9 @@ public sealed class Sounds
     public void Load(string folder)
     {
         var book = new SoundBook(folder);
-        sounds = book.Families.Values.SelectMany(family => family.Sounds, (family, sound) => KeyValuePair.Create(sound.Key, new Sound(family, sound.Value))).ToDictionary();
+        sounds = book.Families.Values
+            .SelectMany(family => family.Sounds, (family, sound) => KeyValuePair.Create(sound.Key, new Sound(family, sound.Value)))
+            .ToDictionary();
         foreach (var sound in sounds.Values) sound.Record();
         Music.Make(book.Score);
     }

@@ -24,7 +24,8 @@ sealed class Voice(short[] samples, float pitch = 1, float pan = 0, int rounds =
 
     public void FadeOut(float seconds, int after = 0)
     {
-        (fading, untilFading) = (1 / (seconds * Recording.Rate), after);
+        fading = 1 / (seconds * Recording.Rate);
+        untilFading = after;
         IsOver = Wait > 0;
     }
 

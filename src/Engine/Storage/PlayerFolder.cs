@@ -21,7 +21,8 @@ public sealed class PlayerFolder
     public string PathOf(string name)
     {
         string path = Path.GetFullPath(Path.Combine(Folder, name));
-        return path.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? path : throw new ArgumentException($"\"{name}\" leads out of the player's folder.");
+        bool isInside = path.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+        return isInside ? path : throw new ArgumentException($"\"{name}\" leads out of the player's folder.");
     }
 
     /// <summary>Null when there is no such file.</summary>

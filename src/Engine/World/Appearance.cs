@@ -23,7 +23,9 @@ public enum Matter
 /// <param name="Frost">1: frozen.</param>
 /// <param name="Shine">1: adds its light to what lies behind instead of covering it.</param>
 /// <param name="Outline">1: the usual width, 0: none.</param>
-public record struct Appearance(Vector3 Side, float Alpha = 1, float Flash = 0, float Frost = 0, float Shine = 0, float Outline = 1, Matter Matter = Matter.Solid)
+public record struct Appearance(
+    Vector3 Side, float Alpha = 1, float Flash = 0, float Frost = 0, float Shine = 0, float Outline = 1,
+    Matter Matter = Matter.Solid)
 {
     public static readonly Appearance Plain = new(Vector3.One);
 }

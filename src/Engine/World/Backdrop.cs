@@ -27,7 +27,9 @@ sealed class Backdrop(Backdrop.State shown) : IDisposable
     }
 
     /// <summary>Everything on which the picture depends.</summary>
-    public readonly record struct State(Matrix4x4 Camera, Vector3 Sun, Vector3 Light, Vector3 Ambient, bool HasOutlines, bool HasShadows, int Stills, int Width, int Height, int Samples, int StillSamples)
+    public readonly record struct State(
+        Matrix4x4 Camera, Vector3 Sun, Vector3 Light, Vector3 Ambient, bool HasOutlines, bool HasShadows, int Stills,
+        int Width, int Height, int Samples, int StillSamples)
     {
         public bool Fits(in State other) => (Width, Height, Samples, StillSamples) == (other.Width, other.Height, other.Samples, other.StillSamples);
     }

@@ -40,9 +40,15 @@ public sealed class Camera(int order = 0) : Component
         get
         {
             var pose = Object.Pose.World;
-            Vector3 x = Vector3.Normalize(new(pose.M11, pose.M12, pose.M13)), y = Vector3.Normalize(new(pose.M21, pose.M22, pose.M23)), z = Vector3.Normalize(new(pose.M31, pose.M32, pose.M33));
+            var x = Vector3.Normalize(new(pose.M11, pose.M12, pose.M13));
+            var y = Vector3.Normalize(new(pose.M21, pose.M22, pose.M23));
+            var z = Vector3.Normalize(new(pose.M31, pose.M32, pose.M33));
             var at = pose.Translation;
-            Matrix4x4 toCamera = new(x.X, y.X, z.X, 0, x.Y, y.Y, z.Y, 0, x.Z, y.Z, z.Z, 0, -Vector3.Dot(at, x), -Vector3.Dot(at, y), -Vector3.Dot(at, z), 1);
+            Matrix4x4 toCamera = new(
+                x.X, y.X, z.X, 0,
+                x.Y, y.Y, z.Y, 0,
+                x.Z, y.Z, z.Z, 0,
+                -Vector3.Dot(at, x), -Vector3.Dot(at, y), -Vector3.Dot(at, z), 1);
             return toCamera * Projection;
         }
     }
@@ -81,7 +87,11 @@ public sealed class Camera(int order = 0) : Component
     internal float PartOf(float length) => length / 2 / (IsOrthographic ? Size : MathF.Tan(float.DegreesToRadians(FieldOfView) / 2));
 
     /// <summary>The frame begins: what is asked for each object is reckoned once.</summary>
-    internal void Prepare() => (seen, zoom) = (Matrix, PartOf(1) * 2 * Math.Max(1, Pixels.Y / Pixels.X));
+    internal void Prepare()
+    {
+        seen = Matrix;
+        zoom = PartOf(1) * 2 * Math.Max(1, Pixels.Y / Pixels.X);
+    }
 
     private protected override void Switched(bool on)
     {

@@ -10,14 +10,25 @@ static unsafe class Gl
 
     static readonly nint library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
-    static readonly delegate* unmanaged<uint, void> enable = (delegate* unmanaged<uint, void>)Find("glEnable"), disable = (delegate* unmanaged<uint, void>)Find("glDisable"), clear = (delegate* unmanaged<uint, void>)Find("glClear");
-    static readonly delegate* unmanaged<uint, int, uint, void> stencil = (delegate* unmanaged<uint, int, uint, void>)Find("glStencilFunc");
-    static readonly delegate* unmanaged<uint, uint, void> blend = (delegate* unmanaged<uint, uint, void>)Find("glBlendFunc");
-    static readonly delegate* unmanaged<uint, uint, uint, void> count = (delegate* unmanaged<uint, uint, uint, void>)Find("glStencilOp");
-    static readonly delegate* unmanaged<int, uint*, void> generate = (delegate* unmanaged<int, uint*, void>)Find("glGenRenderbuffers"), delete = (delegate* unmanaged<int, uint*, void>)Find("glDeleteRenderbuffers");
-    static readonly delegate* unmanaged<uint, uint, void> bind = (delegate* unmanaged<uint, uint, void>)Find("glBindRenderbuffer");
-    static readonly delegate* unmanaged<uint, int, uint, int, int, void> store = (delegate* unmanaged<uint, int, uint, int, int, void>)Find("glRenderbufferStorageMultisample");
-    static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> copy = (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
+    static readonly delegate* unmanaged<uint, void>
+        enable = (delegate* unmanaged<uint, void>)Find("glEnable"),
+        disable = (delegate* unmanaged<uint, void>)Find("glDisable"),
+        clear = (delegate* unmanaged<uint, void>)Find("glClear");
+    static readonly delegate* unmanaged<uint, int, uint, void>
+        stencil = (delegate* unmanaged<uint, int, uint, void>)Find("glStencilFunc");
+    static readonly delegate* unmanaged<uint, uint, void>
+        blend = (delegate* unmanaged<uint, uint, void>)Find("glBlendFunc");
+    static readonly delegate* unmanaged<uint, uint, uint, void>
+        count = (delegate* unmanaged<uint, uint, uint, void>)Find("glStencilOp");
+    static readonly delegate* unmanaged<int, uint*, void>
+        generate = (delegate* unmanaged<int, uint*, void>)Find("glGenRenderbuffers"),
+        delete = (delegate* unmanaged<int, uint*, void>)Find("glDeleteRenderbuffers");
+    static readonly delegate* unmanaged<uint, uint, void>
+        bind = (delegate* unmanaged<uint, uint, void>)Find("glBindRenderbuffer");
+    static readonly delegate* unmanaged<uint, int, uint, int, int, void>
+        store = (delegate* unmanaged<uint, int, uint, int, int, void>)Find("glRenderbufferStorageMultisample");
+    static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>
+        copy = (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
 
     static readonly delegate* unmanaged<uint, nint> text = (delegate* unmanaged<uint, nint>)Find("glGetString");
 
@@ -34,7 +45,7 @@ static unsafe class Gl
     /// <summary>Whether the processor does the work of a graphics card.</summary>
     public static bool IsEmulated => ((string[])["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render"]).Any(Device.Contains);
 
-    /// <summary>Colours, depths and marks.</summary>
+    /// <summary>Clears the colour, depth and stencil buffers.</summary>
     public static void Clear() => clear(colors | depths | stencils);
 
     /// <summary>From here on what is drawn darkens what lies below, each pixel once, and never what was marked.</summary>

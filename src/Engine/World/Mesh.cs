@@ -17,7 +17,11 @@ public sealed class Mesh : IDisposable
     internal Mesh(Vertex[] vertices, ushort[] indices, int body) => (Vertices, Indices, Body) = (vertices, indices, body);
 
     /// <summary>The same solids in other colours.</summary>
-    public Mesh Repaint(Func<Vector4, Vector4> paint) => new(Array.ConvertAll(Vertices, corner => corner with { Color = Shape.Pack(paint(Shape.Unpack(corner.Color))) }), Indices, Body);
+    public Mesh Repaint(Func<Vector4, Vector4> paint)
+    {
+        Vertex Repainted(Vertex corner) => corner with { Color = Shape.Pack(paint(Shape.Unpack(corner.Color))) };
+        return new(Array.ConvertAll(Vertices, Repainted), Indices, Body);
+    }
 
     /// <summary>Frees what it holds on the graphics card. Meshes that serve to the end need no call.</summary>
     public void Dispose()

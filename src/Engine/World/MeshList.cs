@@ -30,7 +30,9 @@ public sealed class MeshList
         all ??= spare.TryPop(out var list) ? list : [];
         all.Add(new()
         {
-            X = new(place.M11, place.M21, place.M31, place.M41), Y = new(place.M12, place.M22, place.M32, place.M42), Z = new(place.M13, place.M23, place.M33, place.M43),
+            X = new(place.M11, place.M21, place.M31, place.M41),
+            Y = new(place.M12, place.M22, place.M32, place.M42),
+            Z = new(place.M13, place.M23, place.M33, place.M43),
             Tint = new(look.Side, look.Alpha), State = new(look.Flash, look.Frost, look.Shine, look.Outline),
         });
         Count++;
@@ -69,7 +71,8 @@ public sealed class MeshList
 
     internal void Begin(Camera camera)
     {
-        (Camera, Count) = (camera, 0);
+        Camera = camera;
+        Count = 0;
         foreach (var meshes in Matters)
         {
             foreach (var list in meshes.Values)

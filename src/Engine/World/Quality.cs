@@ -12,7 +12,7 @@ sealed class Quality
     bool returned;
 
     public int Samples => given < 1 ? 4 : 1;
-    /// <summary>Of what keeps still.</summary>
+    /// <summary>Samples per pixel for the parts of the world that keep still.</summary>
     public int StillSamples => given < 2 ? 4 : 1;
     public bool HasOutlines => given < 2;
     public bool HasShadows => given < 3;
@@ -26,8 +26,15 @@ sealed class Quality
         if (mean > (given == 0 ? limit : 2 * limit) && given < all)
         {
             if (returned) lost = given + 1;
-            (given, frames, returned) = (given + 1, 0, false);
+            given = given + 1;
+            frames = 0;
+            returned = false;
         }
-        else if (frames > rest && mean < limit / 3 && given > lost) (given, frames, returned) = (given - 1, 0, true);
+        else if (frames > rest && mean < limit / 3 && given > lost)
+        {
+            given = given - 1;
+            frames = 0;
+            returned = true;
+        }
     }
 }

@@ -29,7 +29,8 @@ sealed unsafe class RenderTarget : IDisposable
         if (isWindow || samples > 1)
         {
             Frame = Rlgl.LoadFramebuffer();
-            Rlgl.FramebufferAttach(Frame, color = Gl.LoadBuffer(samples, rgba8, width, height), FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
+            color = Gl.LoadBuffer(samples, rgba8, width, height);
+            Rlgl.FramebufferAttach(Frame, color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
         }
         uint depth = Gl.LoadBuffer(samples, depth24Stencil8, width, height);
         Rlgl.FramebufferAttach(Frame, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);

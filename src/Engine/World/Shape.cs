@@ -91,8 +91,20 @@ public sealed class Shape
     public Shape Ball(float radius, Paint paint, int detail = 0, float squash = 1)
     {
         const float t = 1.618034f;
-        Vector3[] p = [new(-1, t, 0), new(1, t, 0), new(-1, -t, 0), new(1, -t, 0), new(0, -1, t), new(0, 1, t), new(0, -1, -t), new(0, 1, -t), new(t, 0, -1), new(t, 0, 1), new(-t, 0, -1), new(-t, 0, 1)];
-        ReadOnlySpan<byte> faces = [0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8, 3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1];
+        // The twelve corners and twenty faces of an icosahedron.
+        Vector3[] p =
+        [
+            new(-1, t, 0), new(1, t, 0), new(-1, -t, 0), new(1, -t, 0),
+            new(0, -1, t), new(0, 1, t), new(0, -1, -t), new(0, 1, -t),
+            new(t, 0, -1), new(t, 0, 1), new(-t, 0, -1), new(-t, 0, 1),
+        ];
+        ReadOnlySpan<byte> faces =
+        [
+            0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11,
+            1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,
+            3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9,
+            4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1,
+        ];
         void Face(Vector3 a, Vector3 b, Vector3 c, int depth)
         {
             if (depth == 0)
@@ -200,7 +212,12 @@ public sealed class Shape
     public Shape Add(Shape other, Matrix4x4 at, float shade = 1)
     {
         foreach (var v in CollectionsMarshal.AsSpan(other.body))
-            body.Add(v with { Position = Vector3.Transform(v.Position, at), Normal = Vector3.Normalize(Vector3.TransformNormal(v.Normal, at)), Color = Darken(v.Color, new(shade)) });
+            body.Add(v with
+            {
+                Position = Vector3.Transform(v.Position, at),
+                Normal = Vector3.Normalize(Vector3.TransformNormal(v.Normal, at)),
+                Color = Darken(v.Color, new(shade)),
+            });
         return this;
     }
 
@@ -258,6 +275,11 @@ public sealed class Shape
         return (uint)v.X | (uint)v.Y << 8 | (uint)v.Z << 16 | (uint)v.W << 24;
     }
 
-    static uint Darken(uint color, Vector3 f) =>
-        (uint)Math.Min((color & 255) * f.X, 255) | (uint)Math.Min((color >> 8 & 255) * f.Y, 255) << 8 | (uint)Math.Min((color >> 16 & 255) * f.Z, 255) << 16 | color & 0xFF000000;
+    static uint Darken(uint color, Vector3 factor)
+    {
+        uint red = (uint)Math.Min((color & 255) * factor.X, 255);
+        uint green = (uint)Math.Min((color >> 8 & 255) * factor.Y, 255);
+        uint blue = (uint)Math.Min((color >> 16 & 255) * factor.Z, 255);
+        return red | green << 8 | blue << 16 | color & 0xFF000000;
+    }
 }

@@ -23,8 +23,14 @@ sealed unsafe class WorldRenderer : IDisposable
     public WorldRenderer()
     {
         int Find(string name) => Raylib.GetShaderLocation(shader, name);
-        (view, sun, light, ambient, time) = (Find("view"), Find("sun"), Find("light"), Find("ambient"), Find("time"));
-        (pass, line, size) = (Find("pass"), Find("line"), Find("size"));
+        view = Find("view");
+        sun = Find("sun");
+        light = Find("light");
+        ambient = Find("ambient");
+        time = Find("time");
+        pass = Find("pass");
+        line = Find("line");
+        size = Find("size");
     }
 
     /// <summary>Every camera's picture; each texture that got a new one is handed on.</summary>
@@ -67,7 +73,9 @@ sealed unsafe class WorldRenderer : IDisposable
     void CopyStill(World world, Camera camera, RenderTarget target, double seconds)
     {
         const double rest = .1;
-        var state = new Backdrop.State(camera.Matrix, world.Sun, world.Light, world.Ambient, HasOutlines(world, camera), HasShadows(world), world.Stills, target.Width, target.Height, target.Samples, Quality.StillSamples);
+        var state = new Backdrop.State(
+            camera.Matrix, world.Sun, world.Light, world.Ambient, HasOutlines(world, camera), HasShadows(world), world.Stills,
+            target.Width, target.Height, target.Samples, Quality.StillSamples);
         if (backdrop?.Shown != state || seconds < backdrop.Seconds || seconds > backdrop.Seconds + rest)
         {
             if (backdrop?.Shown.Fits(state) != true)
@@ -75,7 +83,8 @@ sealed unsafe class WorldRenderer : IDisposable
                 backdrop?.Dispose();
                 backdrop = new(state);
             }
-            (backdrop.Shown, backdrop.Seconds) = (state, seconds);
+            backdrop.Shown = state;
+            backdrop.Seconds = seconds;
             DrawStill(world, camera, backdrop.Target, seconds);
             backdrop.Finish();
         }

@@ -3,9 +3,13 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Network.Base;
 
 /// <summary>Lets a few requests run at once; the others wait for their turn.</summary>
-public sealed class RequestCountLimiter<TRequest, TResponse>(IRequestResponseManager<TRequest, TResponse> manager, int maxParallelRequests) : IRequestResponseManager<TRequest, TResponse>
+public sealed class RequestCountLimiter<TRequest, TResponse>(
+    IRequestResponseManager<TRequest, TResponse> manager, int maxParallelRequests)
+    : IRequestResponseManager<TRequest, TResponse>
 {
-    readonly int maxParallelRequests = maxParallelRequests > 0 ? maxParallelRequests : throw new ArgumentOutOfRangeException(nameof(maxParallelRequests), "Must be more then zero");
+    readonly int maxParallelRequests = maxParallelRequests > 0
+        ? maxParallelRequests
+        : throw new ArgumentOutOfRangeException(nameof(maxParallelRequests), "Must be more then zero");
     readonly Queue<(TRequest Request, MarloTaskCompletionSource<TResponse> Source, CancellationToken Token)> waiting = [];
     int running;
 

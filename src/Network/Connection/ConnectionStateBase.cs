@@ -25,9 +25,12 @@ abstract class ConnectionStateBase
     public virtual void Disconnect() => throw new WrongStateException($"Cannot Disconnect connection in {GetType().Name} state");
     public virtual void Pause() => throw new WrongStateException($"Cannot pause connection in {GetType().Name} state");
 
-    public virtual void HandleMessage(IWMessage message) => machine.Report(new WrongStateException($"Cannot handle messages in {GetType().Name} state"));
-    public void HandleUnreadablePackage(Exception error) => CloseConnection(FatalErrorsCodes.PackageParseError, new WWorkingException("Unreadable package", error));
-    public virtual void HandleConnectionOpend() => CloseConnection(FatalErrorsCodes.UnknownError, new WrongStateException("Connection opened in wrong state!"));
+    public virtual void HandleMessage(IWMessage message) =>
+        machine.Report(new WrongStateException($"Cannot handle messages in {GetType().Name} state"));
+    public void HandleUnreadablePackage(Exception error) =>
+        CloseConnection(FatalErrorsCodes.PackageParseError, new WWorkingException("Unreadable package", error));
+    public virtual void HandleConnectionOpend() =>
+        CloseConnection(FatalErrorsCodes.UnknownError, new WrongStateException("Connection opened in wrong state!"));
     public virtual void HandleConnectionClosed(WebSocketCloseArgs closed) => ChangeState(new DisconnectingState(closed), closed.error);
 
     protected void ChangeState(ConnectionStateBase next, Exception? error = null) => machine.SetCurrentState(next, error);

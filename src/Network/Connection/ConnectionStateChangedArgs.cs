@@ -11,8 +11,12 @@ public readonly record struct ConnectionStateChangedArgs(SystemConnectionState s
     public AggregateException? errorReason =>
         changeCollection.Select(entry => entry.errorReason).OfType<Exception>().Distinct().ToArray() is { Length: > 0 } errors ? new(errors) : null;
 
-    public override string ToString() =>
-        $"State Changed Args: START_STATE: {startState} NEW_STATE: {newState} ERROR_REASON:{Text(errorReason)} CHANGE_CHAIN: {string.Concat(changeCollection.Select(entry => $"=>(STATE: {entry.newState} ERROR_REASON: {Text(entry.errorReason)})"))}";
+    public override string ToString()
+    {
+        var chain = changeCollection.Select(entry => $"=>(STATE: {entry.newState} ERROR_REASON: {Text(entry.errorReason)})");
+        return $"State Changed Args: START_STATE: {startState} NEW_STATE: {newState} "
+            + $"ERROR_REASON:{Text(errorReason)} CHANGE_CHAIN: {string.Concat(chain)}";
+    }
 
     static string Text(Exception? error) => error?.ToString() ?? "NA";
 }

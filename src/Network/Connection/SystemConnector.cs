@@ -50,7 +50,8 @@ public sealed class SystemConnector(WSystemConnectionSM connection, WSConnection
         var source = connecting!;
         Stop();
         if (change.newState == SystemConnectionState.Connected) source.Resolve();
-        else source.SetError(new SystemConnectionExceptions($"System connection process status switched to unexpected state {change.newState}", change.errorReason));
+        else source.SetError(new SystemConnectionExceptions(
+            $"System connection process status switched to unexpected state {change.newState}", change.errorReason));
     }
 
     void Stop()

@@ -14,7 +14,9 @@ public sealed class AckMessage(string message) : IWMessage
 
 public sealed class ACKMessagesMapper() : SingleMessageMapper<AckMessage>("xserver.ack")
 {
-    protected override void Serialize(AckMessage message, WPackageBuilder payload) => payload.SetBody(Encoding.UTF8.GetBytes(message.message), WSupportedFormats.Raw);
+    protected override void Serialize(AckMessage message, WPackageBuilder payload) =>
+        payload.SetBody(Encoding.UTF8.GetBytes(message.message), WSupportedFormats.Raw);
 
-    protected override AckMessage Deserialize(MessageData data) => data.Body.IsEmpty ? throw new MessageMappingException("Parse AckMessage failed") : new(data.Text);
+    protected override AckMessage Deserialize(MessageData data) =>
+        data.Body.IsEmpty ? throw new MessageMappingException("Parse AckMessage failed") : new(data.Text);
 }

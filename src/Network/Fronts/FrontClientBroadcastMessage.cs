@@ -24,7 +24,8 @@ public sealed class FrontClientBroadcastMessage(string groupId, BroadcastMessage
 }
 
 /// <summary>Written only: no server of ours passes messages on.</summary>
-public sealed class FrontClientBroadcastMessageMapper(MessageToPackageMapper messageToPackageMapper) : SingleMessageMapper<FrontClientBroadcastMessage>("front.client_broadcast")
+public sealed class FrontClientBroadcastMessageMapper(MessageToPackageMapper messageToPackageMapper)
+    : SingleMessageMapper<FrontClientBroadcastMessage>("front.client_broadcast")
 {
     protected override void Serialize(FrontClientBroadcastMessage message, WPackageBuilder payload)
     {

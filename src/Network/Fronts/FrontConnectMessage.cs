@@ -37,6 +37,9 @@ public sealed class FrontConnectMessageMapper(MessageToPackageMapper messageToPa
     {
         var parameters = BinaryHelpers.ParseParametersFromData(data.Body, out var body);
         if (parameters.Count != 1) throw new MessageMappingException($"Wait 1 parameter but was {parameters.Count}");
-        return new(Encoding.UTF8.GetString(parameters[0].Span), body.IsEmpty ? null : messageToPackageMapper.Deserialize(WPackageToBinarySerializer.DeserealizeFromBinary(body)));
+        var inner = body.IsEmpty
+            ? null
+            : messageToPackageMapper.Deserialize(WPackageToBinarySerializer.DeserealizeFromBinary(body));
+        return new(Encoding.UTF8.GetString(parameters[0].Span), inner);
     }
 }

@@ -78,7 +78,8 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         if (request.Body is { Bytes.Length: > 0 } body)
         {
             message.Content = new ByteArrayContent(body.Bytes);
-            message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(body.ContentType ?? throw new ArgumentException("A request's body needs a content type"));
+            string contentType = body.ContentType ?? throw new ArgumentException("A request's body needs a content type");
+            message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(contentType);
         }
         foreach (var (name, value) in request.Headers) message.Headers.TryAddWithoutValidation(name, value);
         return message;
@@ -86,7 +87,8 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
 
     static HttpResponse Make(HttpRequest request, HttpResponseMessage answer, byte[] bytes)
     {
-        var response = new HttpResponse(request, (int)answer.StatusCode, bytes.Length > 0 ? new(bytes, answer.Content.Headers.ContentType?.ToString()) : null, answer.ReasonPhrase);
+        HttpBody? body = bytes.Length > 0 ? new(bytes, answer.Content.Headers.ContentType?.ToString()) : null;
+        var response = new HttpResponse(request, (int)answer.StatusCode, body, answer.ReasonPhrase);
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) response.Headers[name] = string.Join(", ", values);
         return response;
     }

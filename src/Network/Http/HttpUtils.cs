@@ -9,7 +9,8 @@ public static class HttpUtils
 {
     static readonly string[] stringContentTypes =
     [
-        "application/json", "application/ld+json", "application/xml", "text/css", "text/csv", "text/html", "text/javascript(obsolete)", "text/plain", "text/xml",
+        "application/json", "application/ld+json", "application/xml",
+        "text/css", "text/csv", "text/html", "text/javascript(obsolete)", "text/plain", "text/xml",
     ];
 
     public static Uri AddQuery(this Uri uri, Pairs pairs) => WithQuery(uri, ParseQueryString(uri.Query), pairs);
@@ -22,24 +23,35 @@ public static class HttpUtils
     public static List<KeyValuePair<string, string>> ParseQueryString(string? text)
     {
         string query = text?[(text.IndexOf('?') + 1)..] ?? "";
-        return query.Length == 0 ? [] : [.. query.Split('&').Select(piece => piece.Split('=')).Select(parts => KeyValuePair.Create(parts[0], parts.Length == 2 ? parts[1] : ""))];
+        if (query.Length == 0) return [];
+        var pieces = query.Split('&').Select(piece => piece.Split('='));
+        return [.. pieces.Select(parts => KeyValuePair.Create(parts[0], parts.Length == 2 ? parts[1] : ""))];
     }
 
     public static string ToQueryString(Pairs pairs, bool uriEscape) =>
         string.Join('&', pairs.Select(pair => uriEscape ? $"{Uri.EscapeDataString(pair.Key)}={Uri.EscapeDataString(pair.Value)}" : $"{pair.Key}={pair.Value}"));
 
     /// <summary>True unless the body is known to be text.</summary>
-    public static bool HasByteContent(this HttpResponse response) =>
-        response.Body != null
-        && !(MediaTypeHeaderValue.TryParse(response.Body.ContentType ?? response.Headers.GetValueOrDefault("ContentType"), out var type) && stringContentTypes.Contains(type.MediaType));
+    public static bool HasByteContent(this HttpResponse response)
+    {
+        if (response.Body == null) return false;
+        string? contentType = response.Body.ContentType ?? response.Headers.GetValueOrDefault("ContentType");
+        bool isText = MediaTypeHeaderValue.TryParse(contentType, out var type) && stringContentTypes.Contains(type.MediaType);
+        return !isText;
+    }
 
     /// <summary>Null for a success, else the status and the reason.</summary>
-    public static string? HttpErrorMessage(this HttpResponse response) =>
-        response.IsSuccess ? null : string.IsNullOrEmpty(response.Reason) ? $"{(HttpStatusCode)response.Status}" : $"{(HttpStatusCode)response.Status}: {response.Reason}";
+    public static string? HttpErrorMessage(this HttpResponse response)
+    {
+        if (response.IsSuccess) return null;
+        var status = (HttpStatusCode)response.Status;
+        return string.IsNullOrEmpty(response.Reason) ? $"{status}" : $"{status}: {response.Reason}";
+    }
 
     static Uri WithQuery(Uri uri, Pairs old, Pairs added)
     {
-        string query = ToQueryString(old.Concat(added.Select(pair => KeyValuePair.Create(Uri.EscapeDataString(pair.Key), Uri.EscapeDataString(pair.Value)))), uriEscape: false);
+        var escaped = added.Select(pair => KeyValuePair.Create(Uri.EscapeDataString(pair.Key), Uri.EscapeDataString(pair.Value)));
+        string query = ToQueryString(old.Concat(escaped), uriEscape: false);
         return new UriBuilder(uri) { Query = query }.Uri;
     }
 }

@@ -36,7 +36,8 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
     /// <summary>The next search begins anew.</summary>
     public void ResetAndForget()
     {
-        (search, ResultDomain) = (null, null);
+        search = null;
+        ResultDomain = null;
         preferences.Delete(PLAY_PREF_KEY);
     }
 
@@ -59,7 +60,8 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
         using var probe = new CancellationTokenSource();
         try
         {
-            var request = new HttpRequest(HttpMethod.Get, new($"https://{PROJECT_NAME}.{domain}/s/check_domain_availability.json?nocache={Random.Shared.Next()}"));
+            string address = $"https://{PROJECT_NAME}.{domain}/s/check_domain_availability.json?nocache={Random.Shared.Next()}";
+            var request = new HttpRequest(HttpMethod.Get, new(address));
             var response = await http.RegisterRequest(request, probe.Token).OrTimeout(probeTimeout);
             return (int?)JObject.Parse(response.Body?.AsText() ?? "")["ok"] == 1;
         }

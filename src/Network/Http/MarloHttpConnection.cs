@@ -29,7 +29,9 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
         RegisterRequest(new HttpRequest(HttpMethod.Post, FormatUri(uriString), HttpBody.Json(json)), token);
 
     /// <summary>The data goes into the body of a post, else into the query.</summary>
-    public MarloTask<HttpResponse> RegisterRequest(string uriString, IReadOnlyCollection<KeyValuePair<string, string>>? data = null, HttpMethod? forceHttpMethod = null, CancellationToken token = default)
+    public MarloTask<HttpResponse> RegisterRequest(
+        string uriString, IReadOnlyCollection<KeyValuePair<string, string>>? data = null,
+        HttpMethod? forceHttpMethod = null, CancellationToken token = default)
     {
         var uri = FormatUri(uriString);
         var method = forceHttpMethod ?? (IsBackendCall(uri) ? HttpMethod.Post : HttpMethod.Get);
@@ -70,6 +72,9 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
     void Sign(HttpRequest request)
     {
         KeyValuePair<string, string?>[] signature = [new("request_auth", Environment!.RequestAuth), new("version", Environment.BuildVersion)];
-        request.Uri = request.Uri.AddQueryUnique(signature.Where(pair => !string.IsNullOrEmpty(pair.Value)).Select(pair => KeyValuePair.Create(pair.Key, pair.Value!)));
+        var known = signature
+            .Where(pair => !string.IsNullOrEmpty(pair.Value))
+            .Select(pair => KeyValuePair.Create(pair.Key, pair.Value!));
+        request.Uri = request.Uri.AddQueryUnique(known);
     }
 }

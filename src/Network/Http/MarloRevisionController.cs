@@ -33,7 +33,9 @@ public sealed class MarloRevisionController(IRequestResponseManager httpManager,
     }
 
     static RevisionInfo Parse(string line) =>
-        line.Split(' ') is [var path, var version, var size, ..] && int.TryParse(version, CultureInfo.InvariantCulture, out int number) && long.TryParse(size, CultureInfo.InvariantCulture, out long bytes)
+        line.Split(' ') is [var path, var version, var size, ..]
+        && int.TryParse(version, CultureInfo.InvariantCulture, out int number)
+        && long.TryParse(size, CultureInfo.InvariantCulture, out long bytes)
             ? new(path, number, bytes)
             : throw new InvalidOperationException($"Cannot parse revision line '{line}'");
 }

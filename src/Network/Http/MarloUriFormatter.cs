@@ -30,7 +30,9 @@ public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domai
         if (Environment == null) throw new UriFormatException($"Exception while formatting request '{path}'. Set Environment before calling FormatUri");
         bool isStatic = IsStaticHostResource(path);
         string? host = isStatic ? Environment.StaticHost : Environment.Host;
-        return string.IsNullOrEmpty(host) ? throw new InvalidOperationException($"Environment.{(isStatic ? "StaticHost" : "Host")} must be set to format uri '{path}'") : host;
+        if (!string.IsNullOrEmpty(host)) return host;
+        string setting = isStatic ? "StaticHost" : "Host";
+        throw new InvalidOperationException($"Environment.{setting} must be set to format uri '{path}'");
     }
 
     static string RemoveExtraSlashes(string text)

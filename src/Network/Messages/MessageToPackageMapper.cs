@@ -36,7 +36,8 @@ public sealed class MessageToPackageMapper(CommandNameRegistry names)
 
     public WPackageBuilder Serialize(IWMessage message, out bool isSystemCommand)
     {
-        var mapper = mappersByType.GetValueOrDefault(message.GetType()) ?? fallbackMapper ?? throw new MapperNotExistException($"Cannot find mapper for '{message.GetType()}'");
+        var mapper = mappersByType.GetValueOrDefault(message.GetType()) ?? fallbackMapper
+            ?? throw new MapperNotExistException($"Cannot find mapper for '{message.GetType()}'");
         var builder = new WPackageBuilder();
         string name = mapper.Serialize(message, builder);
         isSystemCommand = names.IsSystemCommand(name);
@@ -45,7 +46,8 @@ public sealed class MessageToPackageMapper(CommandNameRegistry names)
 
     public IWMessage? Deserialize(WPackage package)
     {
-        var mapper = mappersByCommand.GetValueOrDefault(package.commandId) ?? fallbackMapper ?? throw new MapperNotExistException($"Cannot find mapper for '{package.commandId}'");
+        var mapper = mappersByCommand.GetValueOrDefault(package.commandId) ?? fallbackMapper
+            ?? throw new MapperNotExistException($"Cannot find mapper for '{package.commandId}'");
         return mapper.Deserialize(new(package, names));
     }
 }

@@ -3,7 +3,10 @@ using Quillfen.Network.Sockets;
 
 namespace Quillfen.Network.Messages;
 
-/// <summary>Packages over a connection of bytes. Numbered ones are held back until the connection is established; whoever resends them sees them all the same.</summary>
+/// <summary>
+/// Packages over a connection of bytes. Numbered ones are held back until the connection is established;
+/// whoever resends them sees them all the same.
+/// </summary>
 public sealed class PackageDataConnection
 {
     readonly IDataConnection lowLevelConnection;

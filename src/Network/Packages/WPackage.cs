@@ -2,8 +2,13 @@ using System.Text;
 
 namespace Quillfen.Network.Packages;
 
-/// <summary>One message of the protocol: a header, parameters and a body. Number 0 marks a system package, which is never numbered, acknowledged or sent again.</summary>
-public sealed class WPackage(ushort packageNum, ushort lastPackageNumber, uint commandId, ushort requestId, ushort channelId, ushort flags, ReadOnlyMemory<byte> data)
+/// <summary>
+/// One message of the protocol: a header, parameters and a body.
+/// Number 0 marks a system package, which is never numbered, acknowledged or sent again.
+/// </summary>
+public sealed class WPackage(
+    ushort packageNum, ushort lastPackageNumber, uint commandId, ushort requestId, ushort channelId, ushort flags,
+    ReadOnlyMemory<byte> data)
 {
     public readonly ushort packageNum = packageNum;
     /// <summary>The last number that the sender has received: the protocol's acknowledgement.</summary>

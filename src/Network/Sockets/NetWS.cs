@@ -22,7 +22,9 @@ public sealed class NetWS : IWSConnection
     {
         this.settings = settings;
         this.tickProvider = tickProvider;
-        pump = new(socket, settings.bufferSize, settings.maxDataSize, message => reciveQueue.Enqueue(new(message)), closed => reciveQueue.Enqueue(new(null, closed)));
+        pump = new(socket, settings.bufferSize, settings.maxDataSize,
+            message => reciveQueue.Enqueue(new(message)),
+            closed => reciveQueue.Enqueue(new(null, closed)));
     }
 
     public event Action? OnOpened;
@@ -54,7 +56,8 @@ public sealed class NetWS : IWSConnection
     public void Send(byte[] data)
     {
         Expect(WebSocketState.Open);
-        if (data.Length > settings.maxDataSize) throw new ArgumentOutOfRangeException(nameof(data), $"data cannot be more then maxDataSize = {settings.maxDataSize}");
+        if (data.Length > settings.maxDataSize)
+            throw new ArgumentOutOfRangeException(nameof(data), $"data cannot be more then maxDataSize = {settings.maxDataSize}");
         pump.Send(data);
     }
 

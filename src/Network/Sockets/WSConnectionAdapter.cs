@@ -10,7 +10,9 @@ public sealed class WSConnectionAdapter : IDataConnection
     readonly TimeoutModule connectionTimeoutModule, disconnectionTimeoutModule;
     IWSConnection? wsConnection;
 
-    public WSConnectionAdapter(IWebSocketFactory socketFactory, ITickProvider tickProvider, TimeoutModule connectionTimeoutModule, TimeoutModule disconnectionTimeoutModule)
+    public WSConnectionAdapter(
+        IWebSocketFactory socketFactory, ITickProvider tickProvider,
+        TimeoutModule connectionTimeoutModule, TimeoutModule disconnectionTimeoutModule)
     {
         this.socketFactory = socketFactory;
         this.tickProvider = tickProvider;

@@ -6,4 +6,6 @@ using Quillfen.Network.Sockets;
 namespace Quillfen.Network.Stack;
 
 /// <summary>The entrances of one connection's stack.</summary>
-public sealed record WProtocolControllers(WSystemConnectionSM systemConnection, FrontController frontController, WSConnectionAdapter connectionSettings, WMessageConnection systemMessageConnection);
+public sealed record WProtocolControllers(
+    WSystemConnectionSM systemConnection, FrontController frontController,
+    WSConnectionAdapter connectionSettings, WMessageConnection systemMessageConnection);

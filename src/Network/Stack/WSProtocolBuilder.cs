@@ -13,9 +13,13 @@ namespace Quillfen.Network.Stack;
 /// </summary>
 public static class WSProtocolBuilder
 {
-    public static WProtocolControllers Build(MessageToPackageMapper mapper, SystemConnectionSettings settings, IWebSocketFactory sockets, ITickProvider ticks, TimeProvider time)
+    public static WProtocolControllers Build(
+        MessageToPackageMapper mapper, SystemConnectionSettings settings,
+        IWebSocketFactory sockets, ITickProvider ticks, TimeProvider time)
     {
-        var socket = new WSConnectionAdapter(sockets, ticks, new(ticks, time) { Timeout = settings.connectionTimeout }, new(ticks, time) { Timeout = settings.disconnectionTimeout });
+        var connecting = new TimeoutModule(ticks, time) { Timeout = settings.connectionTimeout };
+        var disconnecting = new TimeoutModule(ticks, time) { Timeout = settings.disconnectionTimeout };
+        var socket = new WSConnectionAdapter(sockets, ticks, connecting, disconnecting);
         var packages = new PackageDataConnection(socket);
         var channels = new MessageConnectionFactory(packages, mapper, new(), new(packages));
         var systemMessages = channels.CreateConnection(0);

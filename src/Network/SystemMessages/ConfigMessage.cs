@@ -12,7 +12,8 @@ public sealed class ConfigMessage(uint pingInterval, uint serverPingInterval, ui
     public readonly uint zombieLifetime = zombieLifetime;
     public readonly uint serverPingInterval = serverPingInterval;
 
-    public override string ToString() => $"ConfigMessage( pingInterval: {pingInterval}, serverPingInterval: {serverPingInterval}, zombieLifetime: {zombieLifetime})";
+    public override string ToString() =>
+        $"ConfigMessage( pingInterval: {pingInterval}, serverPingInterval: {serverPingInterval}, zombieLifetime: {zombieLifetime})";
 }
 
 public sealed class ConfigMessageMapper() : SingleMessageMapper<ConfigMessage>("wconnection.conf")

@@ -14,7 +14,9 @@ public sealed class ErrorMessage(string message) : IWMessage
 
 public sealed class ErrorMessageMapper() : SingleMessageMapper<ErrorMessage>("wconnection.error")
 {
-    protected override void Serialize(ErrorMessage message, WPackageBuilder payload) => payload.SetBody(Encoding.UTF8.GetBytes(message.message), WSupportedFormats.Raw);
+    protected override void Serialize(ErrorMessage message, WPackageBuilder payload) =>
+        payload.SetBody(Encoding.UTF8.GetBytes(message.message), WSupportedFormats.Raw);
 
-    protected override ErrorMessage Deserialize(MessageData data) => data.Body.IsEmpty ? throw new MessageMappingException("Parse ErrorMessage failed") : new(data.Text);
+    protected override ErrorMessage Deserialize(MessageData data) =>
+        data.Body.IsEmpty ? throw new MessageMappingException("Parse ErrorMessage failed") : new(data.Text);
 }

@@ -21,5 +21,7 @@ public sealed class FatalErrorMessageMapper() : SingleMessageMapper<FatalErrorMe
     }
 
     protected override FatalErrorMessage Deserialize(MessageData data) =>
-        data.Body.Length < 2 ? throw new MessageMappingException("Data is null or have wrong Length") : new(BinaryPrimitives.ReadUInt16BigEndian(data.Body.Span));
+        data.Body.Length < 2
+            ? throw new MessageMappingException("Data is null or have wrong Length")
+            : new(BinaryPrimitives.ReadUInt16BigEndian(data.Body.Span));
 }

@@ -72,7 +72,11 @@ sealed class Recording
     public short[] ToSamples()
     {
         var result = new short[2 * samples.Length];
-        for (int i = 0; i < samples.Length; i++) (result[2 * i], result[2 * i + 1]) = ((short)(samples[i].Left * short.MaxValue), (short)(samples[i].Right * short.MaxValue));
+        for (int i = 0; i < samples.Length; i++)
+        {
+            result[2 * i] = (short)(samples[i].Left * short.MaxValue);
+            result[2 * i + 1] = (short)(samples[i].Right * short.MaxValue);
+        }
         return result;
     }
 
