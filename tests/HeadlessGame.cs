@@ -2,6 +2,7 @@ using System.Numerics;
 using Autofac;
 using Engine;
 using Halden.App;
+using Halden.Net;
 using Halden.Ui;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
@@ -12,19 +13,23 @@ using SkiaSharp;
 
 namespace Tests;
 
-/// <summary>The game without a window, on a clock that the test moves. It is played by the names of objects.</summary>
+/// <summary>
+/// The game without a window, on a clock that the test moves. It is played by the names of objects.
+/// An exception or a logged error fails the test, unless <see cref="Fail"/> or <see cref="ExpectErrors"/> declares it.
+/// </summary>
 sealed class HeadlessGame : TimeProvider, IDisposable
 {
     const double frame = 1 / 30d;
     readonly SKSurface surface;
     readonly DirectoryInfo? newPlayer;
     readonly List<Exception> failures = [];
+    readonly List<(string Text, string StackTrace)> errors = [];
+    readonly List<string> expectedErrors = [];
+    readonly int thread = Environment.CurrentManagedThreadId;
     readonly MemorySockets? sockets;
     readonly List<Scope> others = [];
     SKRect unpainted;
     long now;
-
-    static HeadlessGame() => LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
 
     /// <param name="install">Binds what the test needs in place of the whole game.</param>
     /// <param name="player">A player who has played before; else a new one.</param>
@@ -32,6 +37,8 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null, string? server = null)
     {
         ServiceAddress.Local = new("http://server.local");
+        LogManager.Instance.UregisterAll();
+        LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
         EngineConsole.Received += Hear;
         newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
         if (server != null)
@@ -96,7 +103,11 @@ sealed class HeadlessGame : TimeProvider, IDisposable
             if (!changed.IsEmpty) unpainted = unpainted.IsEmpty ? changed : SKRect.Union(unpainted, changed);
         }
         if (failures.Count > 0) throw new AggregateException(failures);
+        CheckErrors();
     }
+
+    /// <summary>Declares the errors that the test provokes: a logged error that contains one of the texts does not fail it.</summary>
+    public void ExpectErrors(params string[] texts) => expectedErrors.AddRange(texts);
 
     /// <summary>Runs what has to fail, as a rule once: it is no failure of the test.</summary>
     public void Fail(Action failing, int times = 1)
@@ -111,6 +122,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public Scope Join(long player)
     {
         var client = NetworkClient.Make(App.Loop, sockets!);
+        client.Get<QvCommandServer>().Unhandled = _ => { }; // It has no features, so most pushes find no handler.
         others.Add(client);
         NetworkClient.Introduce(client, Server!, player, "ws://memory");
         NetworkClient.Connect(client, Run);
@@ -188,6 +200,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     public void Dispose()
     {
+        if (failures.Count > 0) errors.Clear(); // They would hide the exception that is ending the test.
         failures.Clear();
         others.ForEach(client => client.Dispose());
         App.Dispose();
@@ -197,11 +210,25 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         newPlayer?.Delete(recursive: true);
         SynchronizationContext.SetSynchronizationContext(null);
         if (failures.Count > 0) throw new AggregateException("The game does not end cleanly.", failures);
+        CheckErrors();
+    }
+
+    void CheckErrors()
+    {
+        // Each thread has its own log. That keeps parallel games apart, but a game that moved would hear another's lines.
+        Assert.True(thread == Environment.CurrentManagedThreadId, "The game has left the thread that made it.");
+        var unexpected = errors.FindAll(error => !expectedErrors.Exists(error.Text.Contains));
+        errors.Clear();
+        if (unexpected.Count == 0) return;
+        string lines = string.Join('\n', unexpected.Select(error => error.Text).Distinct());
+        Assert.Fail($"Errors were logged that {nameof(ExpectErrors)} does not declare:\n{lines}\n"
+            + $"The first came from:\n{unexpected[0].StackTrace}");
     }
 
     void Hear(string text, string stackTrace, ConsoleLineKind kind)
     {
         if (kind == ConsoleLineKind.Exception) failures.Add(new($"{text}\n{stackTrace}"));
+        else if (kind is ConsoleLineKind.Error or ConsoleLineKind.Assert) errors.Add((text, stackTrace));
     }
 
     /// <summary>Most tests never look, so nothing is painted before.</summary>

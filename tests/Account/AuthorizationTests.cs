@@ -26,6 +26,7 @@ public sealed class AuthorizationTests : IDisposable
         Assert.Equal(first, IdOf("first"));
 
         using var player = Play("first");
+        player.Game.ExpectErrors("known device ids is damaged");
         player.Game.App.Scope.Get<Preferences>().Set("Kinlay.Device.Ids", "[\"damaged");
         Assert.True(player.SignIn().Success);
         Assert.Equal(first, player.Manager.ServerData.Social!.User!.Id);
@@ -35,6 +36,7 @@ public sealed class AuthorizationTests : IDisposable
     public void Who_invited_the_player_is_of_no_importance()
     {
         using var player = Play("first");
+        player.Game.ExpectErrors("The inviter is not known");
         player.Link.Trouble = request =>
         {
             var reply = JObject.Parse(player.Server.Answer(request).Body!.AsText());
@@ -83,6 +85,7 @@ public sealed class AuthorizationTests : IDisposable
             login["device_id"] = "somebody else's";
             return player.Server.Answer(new(request.Method, request.Uri, HttpBody.Text(login.ToString())));
         };
+        player.Game.ExpectErrors("The signature is wrong");
         var result = player.SignIn();
         Assert.Equal((MarloAuthorizeError.ServerAuthError, "The signature is wrong"), (result.ErrorType, result.ErrorMessage));
     }
@@ -104,6 +107,7 @@ public sealed class AuthorizationTests : IDisposable
     public void A_troubled_service_says_what_is_wrong_and_lets_the_player_in_once_it_is_well(string trouble, int status, string body, MarloAuthorizeError error, string message)
     {
         using var player = Play(trouble);
+        player.Game.ExpectErrors("Error while requesting auth");
         player.Link.Trouble = request => new(request, status, HttpBody.Text(body), status == 0 ? "no answer" : null);
         var result = player.SignIn();
         Assert.False(result.Success);

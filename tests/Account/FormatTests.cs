@@ -144,6 +144,7 @@ public sealed class FormatTests
     public void The_account_service_knows_a_players_campaign(int status, string? body, string? campaign)
     {
         using var game = new HeadlessGame();
+        if (campaign == null) game.ExpectErrors("Expected non empty content", "status_code: NotFound");
         game.Link.Trouble = request => new(request, status, body == null ? null : HttpBody.Text(body));
         var http = new MarloHttpConnection(game.Link, game.App.Scope.Get<MarloCheckDomainAvailability>());
         var task = AdjustHelper.GetCampaignGroupNameByInstallReferrer(isDev: false, "from=friend", projectId: 1, clientType: null, http);

@@ -82,7 +82,8 @@ public class CommandTests
         var folder = Directory.CreateTempSubdirectory();
         using (var game = SignedIn.Enter(folder.FullName, 1001))
         {
-            var error = new OnErrorMessageCommand { message = "Out of order", fatal = fatal };
+            game.ExpectErrors("Out of order");
+            var error = new OnErrorMessageCommand { message = "Out of order", type = "test", fatal = fatal };
             game.App.Scope.Get<QvCommandServer>().OnReceivedMessageFromServer(new() { cmd_id = "xclient.error", transaction_id = transaction, args = new DataParser().SerializeToJObject(error) });
             game.Run(1);
             Assert.Equal(ends, game.App.Scope.Get<OopsPresenter>().IsShown);

@@ -94,6 +94,7 @@ public sealed class PlayerTests : IDisposable
     public void What_a_client_makes_up_is_refused()
     {
         using var game = Enter();
+        game.ExpectErrors("Error message received");
         var commands = game.App.Scope.Get<QvCommandServer>();
         string[] deck = [.. game.App.Scope.Get<DeckService>().GetActiveDeck().Cards.Select(card => card.Value!)], stolen = [.. deck], twice = [.. deck];
         (stolen[0], twice[0]) = ("rocket", deck[1]);

@@ -26,6 +26,9 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
     readonly Dictionary<uint, TaskCompletionSource<bool>> transactions = [];
     uint count;
 
+    /// <summary>Receives the name of each message that nobody handles or waits for.</summary>
+    public Action<string> Unhandled { get; set; } = name => EngineConsole.LogError($"Unhandled message: {name}");
+
     public void Initialize()
     {
         server.onRecieve += OnReceivedMessageFromServer;
@@ -169,7 +172,7 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
             EngineConsole.LogError($"Message '{name}' has already handler! Waiting is not allowed");
         }
         if (handler != null) return [handler];
-        EngineConsole.LogError($"Unhandled message: {name}");
+        Unhandled(name);
         return [];
     }
 

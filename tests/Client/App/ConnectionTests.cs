@@ -30,6 +30,7 @@ public sealed class ConnectionTests : IDisposable
     public void A_match_can_be_left_while_its_connection_is_down()
     {
         using var game = EnterMatch();
+        game.ExpectErrors("Trying to ping when disconnected");
         game.IsOffline = true;
         game.Run(1);
         Assert.Equal(SystemConnectionState.WaitReconnect, Facade.Combat.State);
@@ -43,6 +44,7 @@ public sealed class ConnectionTests : IDisposable
     public void Disconnecting_ends_with_the_main_connection()
     {
         using var game = EnterMatch();
+        game.ExpectErrors("Trying to ping when disconnected");
         Facade.DisconnectFromCombat();
         game.Run(1);
         Assert.Equal(SystemConnectionState.Disconnected, Facade.Combat.State);

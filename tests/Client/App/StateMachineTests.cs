@@ -33,6 +33,7 @@ public class StateMachineTests
     {
         log.Clear();
         using var game = new HeadlessGame(install: builder => builder.Each<StateMachine>());
+        game.ExpectErrors("not allowed");
         var machine = game.App.Scope.Get<StateMachine>();
         Assert.NotSame(machine, game.App.Scope.Get<StateMachine>());
         A a = new();

@@ -114,6 +114,7 @@ public sealed class ChestOpeningTests : IDisposable
     public void What_nobody_knows_is_skipped_and_what_comes_meanwhile_is_added()
     {
         using var _ = EnterMenu();
+        game.ExpectErrors("lost_chest", "lost_card", "Failed to show a reward: Unknown");
         var (commands, wallet) = (TheGame.GetClass<QvCommandServer>(), TheGame.GetClass<WalletController>());
         long money = wallet.GetMoney(CurrencyTypeEnum.Soft);
         void Receive(params ItemData[] items) => commands.SimulateCommand(new OnApplyRewardCommand { items = items });
@@ -160,6 +161,7 @@ public sealed class ChestOpeningTests : IDisposable
             builder.RegisterInstance<IRequestResponseManager>(link);
         });
         link.Server = game.Server;
+        game.ExpectErrors("Unknown command 'xserver.chest_show_ad'", "Unknown command 'xserver.ad_showed'");
         game.Await(SamplePlayer.Enter(game.App, game.Server!, 1001));
         var (commands, popup) = (TheGame.GetClass<QvCommandServer>(), TheGame.GetClass<OpenChestRewardPopupPresenter>());
         commands.SimulateCommand(new OnChestAdAvailableCommand { key = 7, chestId = "chest_jade" });

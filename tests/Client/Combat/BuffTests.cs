@@ -75,6 +75,7 @@ public class BuffTests
     public void A_thing_that_nobody_sets_down_is_dropped()
     {
         using var field = new ClientField();
+        field.Game.ExpectErrors("has neither a target nor a source");
         var effects = Helper.FindSceneObject("effects", create: true)!;
         var heap = new DataParser().ParseWithType<BuffDef>("""{"id": "heap", "type": "BlueprintBuff", "blueprint": "effect_snow"}""")!;
         void Put(IEntity? target) => field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(field.Get<BuffFactory>().Create(heap, target, null, 1, default)));

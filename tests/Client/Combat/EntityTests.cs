@@ -153,6 +153,9 @@ public class EntityTests
     public void Nonsense_from_the_server_does_no_harm()
     {
         using var field = new ClientField();
+        field.Game.ExpectErrors(
+            "not found", "Path invalid", "isn't an attacker", "isn't a comeback", "already dead", "already active",
+            "Invalid entity id", "Can't set value for route");
         IEntity unit = field.Unit("guard", new(2.5f, 4.5f), me), tower = field.Tower("relay", 7, 3, enemy), wreck = field.Tower("relay", 7, 7, enemy);
         field.Get<EntityService>().DestroyEntity(wreck, null, false);
         var complaints = new List<string>();
@@ -225,6 +228,7 @@ public class EntityTests
     public void Towers_that_are_asked_for_come_from_the_server()
     {
         using var field = new ClientField();
+        field.Game.ExpectErrors("Server isn't ready to send data"); // The test answers in its place.
         var server = field.Get<QvCommandServer>();
         server.FillBackNames(new() { backends = { ["Lobby"] = new() { id = "Lobby" } } });
         field.Get<GameController>().IsGameRunning = true;

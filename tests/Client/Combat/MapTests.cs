@@ -18,6 +18,7 @@ public class MapTests
     public void Maps_know_their_mode_and_their_camps()
     {
         using var game = new HeadlessGame();
+        game.ExpectErrors("has an empty camp", "There are two maps");
         Publish(game.App.Scope, "maps", """{"a": {"map_id": "brook", "is_pvp": true}, "b": {"map_id": "moor", "camps": [[12, 40], [], [7]]}, "c": {"map_id": "brook"}}""");
         var maps = game.App.Scope.Get<MapService>();
         var complaints = new List<string>();
@@ -38,6 +39,7 @@ public class MapTests
     public void A_biome_has_its_own_ground_and_towers()
     {
         using var field = new ClientField();
+        field.Game.ExpectErrors("active biome biome_moon");
         var biomes = field.Get<BiomeService>();
         IEntity archer = field.Tower("archer", 2, 3, PreparedMatch.Player);
         Publish(field.Scope, "biomes", """{"biome_forest": {}, "biome_marsh": {"client": {"turfs": {"grass": "water"}, "towers": {"archer": "cannon"}}}}""");

@@ -21,6 +21,7 @@ static class PreparedField
         foreach (string file in Directory.GetFiles(Assets.PathOf("data"))) File.Copy(file, files.GetPath("dict", Path.GetFileName(file)));
         foreach (var type in (Type[])[typeof(BiomeService), typeof(CardService), typeof(ComebackService), typeof(ServerSettingsService)])
             ((IService)app.Scope.Get(type)).LoadService(default).GetAwaiter().GetResult();
+        app.Scope.Get<BiomeService>().SetActiveBiome("biome_forest");
         app.Scenes.Replace("game");
         PreparedMatch.Begin(TheGame.gameContainer!, map);
         return TheGame.gameContainer!;

@@ -101,6 +101,7 @@ public sealed class StaticFileTests : IDisposable
         Sync();
         Assert.Equal(["texts.zip"], host.Asked());
 
+        game.ExpectErrors("Failed to open/parse file");
         File.WriteAllText(files.GetPath("file_sync.txt"), "{\"check_list\": [");
         Sync();
         Assert.Equal(3, host.Asked().Length);

@@ -72,6 +72,7 @@ public sealed class MatchFlowTests : IDisposable
         using (var game = EnterMenu())
         {
             var other = Meet(game);
+            if (result == "DEFEAT") game.ExpectErrors("Trying to ping when disconnected");
             if (result == "VICTORY") other.GiveUp();
             if (result == "DEFEAT") TheGame.GetClass<GameController>().ForceEndGame();
             game.Run(result == "DRAW" ? 200 : 60);
@@ -137,6 +138,7 @@ public sealed class MatchFlowTests : IDisposable
     public void After_a_cut_the_match_goes_on_and_after_a_long_one_it_is_resumed()
     {
         using var game = EnterMenu();
+        game.ExpectErrors("Trying to ping when disconnected");
         game.Click("startButton");
         game.Run(40);
         game.IsOffline = true;
@@ -186,6 +188,7 @@ public sealed class MatchFlowTests : IDisposable
     public void A_match_that_is_called_off_while_it_loads_is_followed_by_another(int frames)
     {
         using var game = EnterMenu();
+        game.ExpectErrors("ConnectToCombatServer failed");
         game.Click("startButton");
         while (!TheGame.GetClass<GameService>().HasMatchInfo) game.Run();
         for (int frame = 0; frame < frames; frame++) game.Run();
@@ -214,6 +217,7 @@ public sealed class MatchFlowTests : IDisposable
     public void An_opponent_who_is_none_does_not_end_the_search()
     {
         using var game = EnterMenu();
+        game.ExpectErrors("There is no such match", "Unhandled message: xclient.find.enemy");
         var client = game.Server!.Get<Clients>().Find(TheGame.GetClass<UserController>().UserId)!;
         game.Click("startButton");
         game.Run(.5);
@@ -266,6 +270,7 @@ public sealed class MatchFlowTests : IDisposable
         AssertSameField(game);
 
         // The same place is taken now, and the card is not in the hand any more.
+        game.ExpectErrors("The card is not in the hand");
         Assert.Null(game.Await(battle.Get<TowerFactory>().Spawn(request)));
         game.Run(5);
         AssertSameField(game);
@@ -343,6 +348,7 @@ public sealed class MatchFlowTests : IDisposable
     public void A_mission_takes_the_place_of_the_menu_or_of_the_search()
     {
         using var game = EnterMenu();
+        game.ExpectErrors("Trying to ping when disconnected");
         var scenario = TheGame.GetClass<ScenarioService>();
         scenario.SetAutostartMission("first_battle", pve: false, isAutostart: false);
         TheGame.GetClass<GlobalStateController>().Restart();
@@ -368,6 +374,7 @@ public sealed class MatchFlowTests : IDisposable
     public void A_level_that_cannot_be_loaded_leads_to_the_fatal_window_and_on()
     {
         using var game = EnterMenu();
+        game.ExpectErrors("Failed to read file");
         File.Delete(TheGame.GetClass<StaticFileController>().GetPath("dict", "maps.json"));
         game.Click("startButton");
         game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(8)));

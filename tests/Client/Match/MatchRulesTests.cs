@@ -133,6 +133,7 @@ public sealed class MatchRulesTests : IDisposable
     public void A_unit_without_a_way_does_not_keep_the_others_from_theirs()
     {
         using var field = new ClientField();
+        field.Game.ExpectErrors("Entity 9 not found", "Path for entity 1 isn't valid");
         EntityInfo Unit(uint id) => new() { factionIndex = 1, entityId = new(id), sourceId = new("guard"), level = 1, health = 50, isAlive = true, subanchor = 12 };
         var start = new OnMatchStartCommand
         {

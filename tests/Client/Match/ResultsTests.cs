@@ -22,6 +22,7 @@ public sealed class ResultsTests : IDisposable
     public void Rewards_of_every_kind_are_shown_and_counted_once_and_the_player_can_leave()
     {
         using var game = SignedIn.Enter(folder, 1001);
+        game.ExpectErrors("nobody knows this");
         var scope = game.App.Scope;
         var (match, wallet, user) = (scope.Get<GameService>(), scope.Get<WalletController>(), scope.Get<UserController>());
         long money = wallet.GetMoney(CurrencyTypeEnum.Soft);

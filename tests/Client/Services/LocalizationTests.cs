@@ -10,6 +10,7 @@ public class LocalizationTests
     public void What_a_language_lacks_is_shown_in_English_or_as_its_key()
     {
         using var game = new HeadlessGame();
+        game.ExpectErrors("The text 'two' can't take 1 values");
         var texts = game.App.Scope.Get<LocalizationService>();
         var files = game.App.Scope.Get<StaticFileController>();
         Directory.CreateDirectory(files.GetPath("l10n"));

@@ -60,6 +60,7 @@ public sealed class KinlayConnectTests : IDisposable
     {
         using (var start = new Start(folder))
         {
+            start.Game.ExpectErrors("The consent check failed");
             start.Game.Link.Trouble = request => new(request, 503);
             Assert.Equal("Exception during auth", start.Connect()!.error);
         }

@@ -79,6 +79,7 @@ public sealed class MergeTests : IDisposable
 
         game.Link.Trouble = request =>
             request.Uri.AbsolutePath != "/social/merge" || !JObject.Parse(request.Body!.AsText()).ContainsKey("mainacc") ? null : new(request, 500);
+        game.ExpectErrors("The accounts are not linked");
         var failed = Connect.ReLogin(ProviderType.FakeSN);
         game.Run(1);
         game.Click("second");
@@ -105,6 +106,7 @@ public sealed class MergeTests : IDisposable
     HeadlessGame Start(string player, string friend)
     {
         var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, player)), server: Path.Combine(folder.FullName, "server"));
+        game.ExpectErrors("Cannot create gateway with type FakeSN"); // That provider has none.
         TheGame.GetClass<GameSettings>().fakeSnId = friend;
         game.App.Begin();
         game.Run(5);

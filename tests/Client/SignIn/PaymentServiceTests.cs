@@ -51,6 +51,7 @@ public sealed class PaymentServiceTests : IDisposable
         store.Goods.Add(new SampleStore.Good("gems.0.99", .89, "EUR"));
         store.Answer.Status = status;
         using var game = Enter();
+        if (!isBought) game.ExpectErrors("Failed to purchase");
         Assert.Equal(isBought, game.Await(TheGame.GetClass<PaymentService>().PurchaseItem(new Offer(productId), paymentId: 77)));
         Assert.Equal(purchases, store.Bought.Count);
         if (purchases == 0) return;
@@ -64,6 +65,8 @@ public sealed class PaymentServiceTests : IDisposable
     HeadlessGame Enter()
     {
         var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
+        game.ExpectErrors("Some items seems to be absent in your store");
+        if (store.IsSilent) game.ExpectErrors("RequestSKU time out");
         game.App.Scope.Get<Factory>().TestPaymentProvider = store;
         game.App.Begin();
         game.Run(1);

@@ -9,6 +9,9 @@ namespace Tests;
 /// <summary>What a player sees of a troubled account service.</summary>
 public sealed class TroubledServiceTests : IDisposable
 {
+    static readonly string[] signInErrors =
+        ["Error while requesting auth", "Authentication failed", "Authentication exception", "ConnectToKinlay failed"];
+
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("trouble");
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -28,6 +31,7 @@ public sealed class TroubledServiceTests : IDisposable
     public void Three_attempts_lead_to_the_fatal_window_and_its_button_into_the_game(int status, string body)
     {
         using var game = SignedIn.Start(folder);
+        game.ExpectErrors(signInErrors);
         game.Link.Trouble = request => IsSignIn(request) ? new(request, status, HttpBody.Text(body)) : null;
         game.Click("neutralButton");
         game.Run(5);
@@ -46,6 +50,7 @@ public sealed class TroubledServiceTests : IDisposable
     public void A_service_that_answers_late_or_at_the_third_attempt_is_waited_for()
     {
         using var game = SignedIn.Start(folder);
+        game.ExpectErrors(signInErrors);
         int failures = 2;
         game.Link.Delay = TimeSpan.FromSeconds(8);
         game.Link.Trouble = request => IsSignIn(request) && failures-- > 0 ? new(request, 503) : null;
@@ -61,6 +66,7 @@ public sealed class TroubledServiceTests : IDisposable
     public void When_the_service_asks_for_consent_the_player_is_asked_again()
     {
         using var game = SignedIn.Start(folder);
+        game.ExpectErrors(signInErrors);
         game.Link.Trouble = request => IsSignIn(request) ? new(request, 200, HttpBody.Text("""{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_required"}]}}""")) : null;
         game.Click("neutralButton");
         game.Run(2);
@@ -78,6 +84,7 @@ public sealed class TroubledServiceTests : IDisposable
         // A folder stands in the way of the file that keeps the guest's identity.
         string device = Directory.CreateDirectory(Path.Combine(folder.FullName, "player", "device")).FullName;
         using var game = SignedIn.Start(folder);
+        game.ExpectErrors(signInErrors);
         game.Click("neutralButton");
         game.Run(5);
         Assert.Equal("No room to save", game.See("titleLabel").Get<Text>()!.Value);

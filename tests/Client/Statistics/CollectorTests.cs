@@ -51,6 +51,7 @@ public sealed class CollectorTests : IDisposable
     public void An_error_arrives_as_a_short_log_and_an_exception_as_the_whole_one()
     {
         using var game = new HeadlessGame(server: folder.FullName);
+        game.ExpectErrors("The cheese is gone");
         string Logs(string type) => string.Join('\n', Directory.GetFiles(Path.Combine(folder.FullName, "logs")).Select(File.ReadAllText).Where(log => log.Contains($"\"title\": \"{type}\"")));
 
         EngineConsole.LogError("The cheese is gone");
@@ -83,6 +84,7 @@ public sealed class CollectorTests : IDisposable
             builder.Single<SkeinLogger>();
         });
         TheGame.globalProjectContainer = game.App.Scope;
+        game.ExpectErrors("There is no cheese yet");
         EngineConsole.LogError("There is no cheese yet");
         game.Run(.1);
         Assert.Contains("uid: <unknown>", Assert.Single(game.Link.Calls, IsLog).Body!.AsText());

@@ -69,8 +69,7 @@ public sealed class BuildRequests
         {
             gameDeckController.DeselectSlot(playerId);
             var entity = await Spawn(card, playerId, cell, isFree, isBonusCard);
-            if (entity != null && !isFree && gameService.CurrentGame is { HasMana: true })
-                bubbleFactory.CreateResourceChangeEffect(entity, new(entity.Position.X, 0, entity.Position.Y), -card.RequiredMana, ChangeResourceEnum.Mana).Forget();
+            if (entity != null && !isFree && gameService.CurrentGame is { HasMana: true }) ShowCost(entity, card.RequiredMana);
             return entity != null;
         }
         finally
@@ -84,6 +83,12 @@ public sealed class BuildRequests
     {
         audioController.PlaySound(AudioConstant.cardRefused);
         hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), HintTypeEnum.Bad).Forget();
+    }
+
+    void ShowCost(IEntity entity, int mana)
+    {
+        var place = entity.GetLastPosition(); // A spell that acts at once has ended by now.
+        bubbleFactory.CreateResourceChangeEffect(entity, new(place.X, 0, place.Y), -mana, ChangeResourceEnum.Mana).Forget();
     }
 
     /// <summary>A spell may fall anywhere on the map; a tower needs free ground of its player under all of it.</summary>
