@@ -22,7 +22,13 @@ sealed class MatchResults
 
     public MatchResults(Database database, PlayerStore players, Rewards rewards, Gifts gifts, Unlocks unlocks, GameContent content, Random random)
     {
-        (this.database, this.players, this.rewards, this.gifts, this.unlocks, this.random, rules) = (database, players, rewards, gifts, unlocks, random, content.Rules);
+        this.database = database;
+        this.players = players;
+        this.rewards = rewards;
+        this.gifts = gifts;
+        this.unlocks = unlocks;
+        this.random = random;
+        rules = content.Rules;
         database.Prepare("matches", "create table matches (key text not null, player integer not null, score real not null, primary key (key, player))");
     }
 
@@ -41,7 +47,11 @@ sealed class MatchResults
         var ratings = match.Seats.ToDictionary(seat => seat.Player, seat => players.Get(seat.Player).Rating);
         var deltas = match.Seats.ToDictionary(seat => seat.Player, seat => match.Plan.IsRated ? ChangeRating(match, seat, ratings) : 0);
         foreach (var side in match.Battle.Sides) deltas.TryAdd(side.Player, 0);
-        return match.Seats.ToDictionary(seat => seat.Player, seat => new MatchOutcome(match.Plan.IsRated ? Reward(match, seat, LeagueAt(ratings[seat.Player]).winCoins) : [], finish, deltas));
+        return match.Seats.ToDictionary(seat => seat.Player, seat =>
+        {
+            var items = match.Plan.IsRated ? Reward(match, seat, LeagueAt(ratings[seat.Player]).winCoins) : [];
+            return new MatchOutcome(items, finish, deltas);
+        });
     }
 
     /// <summary>0 for a defeat, half for a draw, 1 for a win.</summary>
@@ -52,8 +62,10 @@ sealed class MatchResults
         var player = players.Get(seat.Player);
         var score = Score(match, seat);
         database.Execute("insert into matches values (?1, ?2, ?3)", match.Plan.Key, player.Id.Value, score);
-        var (rating, loss) = (rules.match.rating, LeagueAt(player.Rating).loss);
-        var difference = Math.Clamp((ratings.GetValueOrDefault(seat.Side.Other.Player, player.Rating) - player.Rating) * rating.forEachPointOfDifference, -rating.atMost, rating.atMost);
+        var rating = rules.match.rating;
+        var loss = LeagueAt(player.Rating).loss;
+        var opponentLead = ratings.GetValueOrDefault(seat.Side.Other.Player, player.Rating) - player.Rating;
+        var difference = Math.Clamp(opponentLead * rating.forEachPointOfDifference, -rating.atMost, rating.atMost);
         var change = score switch { 1 => rating.win + difference, 0 => difference - loss, _ => (rating.win - loss) / 2f };
 
         var before = player.Rating;
@@ -79,19 +91,22 @@ sealed class MatchResults
             new(RewardTypeEnum.PlayerExp, (int)Choose(rules.match.exp, score))
         };
         if (score == 1) earned.Add(Bonus(player, coins));
-        ItemData[] kept = rewards.Grant(player.Id, [.. earned]);
-        if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return kept;
+        ItemData[] granted = rewards.Grant(player.Id, [.. earned]);
+        if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return granted;
 
         var chest = rules.match.chestsInTurn[(player.Wins / rules.match.winsForAChest - 1) % rules.match.chestsInTurn.Length];
         gifts.Add(player.Id, [$"{chest} 1"]);
-        return [.. kept, ItemText.Read($"{chest} 1")];
+        return [.. granted, ItemText.Read($"{chest} 1")];
     }
 
-    /// <summary>The results spin it on a small reel. Tokens come only to who may use them.</summary>
+    /// <summary>The bonus of a win, which the result window spins on a reel. Only who has the slots gets tokens.</summary>
     ItemData Bonus(Player player, int coins)
     {
         var bonus = rules.match.winBonus;
-        var item = unlocks.Of(player, RewardTypeEnum.GameMetaUnlock).Contains("slots") && random.NextSingle() < bonus.tokenChance ? ItemText.Read(bonus.token) : new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * bonus.coins));
+        var hasSlots = unlocks.Of(player, RewardTypeEnum.GameMetaUnlock).Contains("slots");
+        var item = hasSlots && random.NextSingle() < bonus.tokenChance
+            ? ItemText.Read(bonus.token)
+            : new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * bonus.coins));
         item.source = "match_reward_bonus";
         return item;
     }
@@ -103,7 +118,7 @@ sealed class MatchResults
 /// <summary>What a player hears at the end of a match, on his connection to the game.</summary>
 sealed record MatchOutcome(ItemData[] Rewards, OnMatchFinishCommand Finish, Dictionary<PlayerId, int> Ratings)
 {
-    public void Tell(Client client)
+    public void SendTo(Client client)
     {
         if (Rewards.Length > 0) client.Send(new OnApplyRewardCommand { items = Rewards });
         client.Send(Finish);

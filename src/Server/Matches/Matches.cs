@@ -44,7 +44,7 @@ sealed class Matches
         {
             if (!outcomes.Remove(seat.Player, out var outcome)) return;
             // Who has come back since knows all that he owns.
-            if (clients.Find(seat.Player) is { } client && client == present[seat.Player]) outcome.Tell(client);
+            if (clients.Find(seat.Player) is { } client && client == present[seat.Player]) outcome.SendTo(client);
             if (outcomes.Count == 0) close();
         };
         match.Aborted += () =>
