@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 using Halden.App;
 using Halden.Net;
 using Halden.Ui.Kit;
@@ -7,22 +8,55 @@ using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 using Server.Ports;
 
-var server = Option("--server") is { } other ? new(other) : ServerProcess.Address;
-if (await ServerProcess.Run(args, server)) return;
-LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
-ServerProcess.Start(server);
-ServiceAddress.Local = server;
-using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
-var player = new PlayerFolder(Option("--data"));
-window.Remember(player);
-window.Greet(SplashView.Figure + ".png", SplashView.FigurePlace, SplashView.FigureSize, Hue.Home.Top, Hue.Home.Bottom);
-using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);
-// A flow that somebody started and forgot fails here at the latest.
-TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
-using var card = new SoundCard(app.Sounds, app.Loop);
-app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(server, token);
-if (Option("--scene") is { } scene) app.Scenes.Replace(scene);
-else app.Begin();
-window.Run(app, framesPerSecond: 30);
+const int failed = 1, wrongUsage = 2;
+try
+{
+    var options = new CommandLine(args);
+    if (options.WantsHelp) Console.WriteLine(CommandLine.Help);
+    else if (options.Serves) return await Serve(options);
+    else Play(options);
+    return 0;
+}
+catch (UsageException wrong)
+{
+    Console.Error.WriteLine($"{wrong.Message} See --help.");
+    return wrongUsage;
+}
 
-string? Option(string name) => args.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();
+static async Task<int> Serve(CommandLine options)
+{
+    string folder = ServerProcess.FolderOf(options.Server);
+    // A server that a game has started shares that game's terminal; one started by hand shows its matches.
+    new LogFile(Path.Combine(folder, "server.log")).Attach(options.IsVerbose || !options.EndsWhenLeft);
+    try
+    {
+        await ServerProcess.Run(options.Server, options.EndsWhenLeft);
+        return 0;
+    }
+    catch (IOException error)
+    {
+        EngineConsole.LogError($"The server cannot run: {error.Message}");
+        return failed;
+    }
+}
+
+// Not async: the window has to stay on the main thread.
+static void Play(CommandLine options)
+{
+    var player = new PlayerFolder(options.Data);
+    new LogFile(player.PathOf("game.log")).Attach(options.IsVerbose);
+    LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
+    ServerProcess.Start(options.Server);
+    ServiceAddress.Local = options.Server;
+    using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
+    window.Remember(player);
+    window.Greet(SplashView.Figure + ".png", SplashView.FigurePlace, SplashView.FigureSize, Hue.Home.Top, Hue.Home.Bottom);
+    using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);
+    // A flow that somebody started and forgot fails here at the latest.
+    TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
+    using var card = new SoundCard(app.Sounds, app.Loop);
+    app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(options.Server, token);
+    if (options.Scene is { } scene) app.Scenes.Replace(scene);
+    else app.Begin();
+    window.Run(app, framesPerSecond: 30);
+}

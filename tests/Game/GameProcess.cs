@@ -17,7 +17,8 @@ sealed class GameProcess : IDisposable
     {
         var player = new PlayerFolder(Path.Combine(files.FullName, "player"));
         player.WriteText("preferences.json", $$"""{"{{MarloGdprStorage.ACCEPTED_PLAYER_PREF_KEY}}":1,"{{KinlayConnect.providerSaveKey}}":10}""");
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--data", player.Folder, "--server", $"http://127.0.0.1:{port}/"]) { RedirectStandardOutput = true };
+        string[] arguments = ["--verbose", "--data", player.Folder, "--server", $"http://127.0.0.1:{port}/"];
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments) { RedirectStandardOutput = true };
         start.Environment["XDG_DATA_HOME"] = files.FullName; // There the server keeps its players.
         if (display != null) start.Environment["DISPLAY"] = display;
         process = Process.Start(start)!;

@@ -48,6 +48,27 @@ public class ProgramTests
         }
     }
 
+    [Theory]
+    [InlineData("--help", 0, "--server ADDRESS")]
+    [InlineData("--sever", 2, "Unknown switch \"--sever\"")]
+    [InlineData("--server 127.0.0.1:8121", 2, "is not an address")]
+    [InlineData("--server localhost:8121", 2, "is not an address")]
+    [InlineData("--data --verbose", 2, "--data FOLDER")]
+    [InlineData("logs", 2, "logs FILE")]
+    public void Help_and_a_wrong_command_line_start_no_game(string arguments, int exitCode, string answer)
+    {
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
+        using var program = Process.Start(start)!;
+        if (!program.WaitForExit(20_000)) program.Kill(entireProcessTree: true);
+        Assert.Equal(exitCode, program.ExitCode);
+        if (exitCode == 0) Assert.Contains(answer, program.StandardOutput.ReadToEnd());
+        else Assert.Contains(answer, Assert.Single(program.StandardError.ReadToEnd().TrimEnd().Split('\n')));
+    }
+
     static int FreePort()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);

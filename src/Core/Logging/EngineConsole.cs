@@ -21,6 +21,16 @@ public static class EngineConsole
         remove => received -= value;
     }
 
+    /// <summary>Where the lines of all threads go, each with its stack trace.</summary>
+    public static Action<string, string, ConsoleLineKind> Output { get; set; } = Print;
+
+    /// <summary>Writes to the terminal, where only an exception shows its stack trace.</summary>
+    public static void Print(string message, string stackTrace, ConsoleLineKind kind)
+    {
+        if (kind == ConsoleLineKind.Log) Console.WriteLine(message);
+        else Console.Error.WriteLine(kind == ConsoleLineKind.Exception ? $"{message}\n{stackTrace}" : message);
+    }
+
     public static void Log(string message) => Write(message, "", ConsoleLineKind.Log);
     public static void LogWarning(string message) => Write(message, "", ConsoleLineKind.Warning);
     public static void LogError(string message) => Write(message, new StackTrace(1).ToString(), ConsoleLineKind.Error);
@@ -45,8 +55,7 @@ public static class EngineConsole
     static void Write(string message, string stackTrace, ConsoleLineKind kind)
     {
         (message, stackTrace) = (Secrets.Mask(message), Secrets.Mask(stackTrace));
-        if (kind == ConsoleLineKind.Log) Console.WriteLine(message);
-        else Console.Error.WriteLine(kind == ConsoleLineKind.Exception ? $"{message}\n{stackTrace}" : message);
+        Output(message, stackTrace, kind);
         if (isTelling) return;
         isTelling = true;
         foreach (var listener in Delegate.EnumerateInvocationList(received)) Tell(listener, message, stackTrace, kind);

@@ -3,6 +3,7 @@ using Autofac;
 using Autofac.Features.ResolveAnything;
 using Engine;
 using Quillfen.Network.Http;
+using Quillfen.Stratum.Logging;
 using Server.Links;
 
 namespace Server.Host;
@@ -32,7 +33,7 @@ public sealed class LocalServer : IDisposable
     }
 
     /// <summary>Receives every failure of the server's own.</summary>
-    public Action<Exception> Failed { get; set; } = Console.Error.WriteLine;
+    public Action<Exception> Failed { get; set; } = EngineConsole.LogException;
 
     public T Get<T>() where T : notnull => container.Resolve<T>();
 

@@ -1,6 +1,7 @@
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
+using Quillfen.Stratum.Logging;
 using Server.Combat;
 using Server.Host;
 
@@ -117,6 +118,8 @@ sealed class Match
     {
         clock?.Dispose();
         absence?.Dispose();
+        string outcome = Battle.Result!.Winner is { } winner ? $"player {winner.Player} wins" : "a draw";
+        Log($"{outcome} ({Battle.Result.Reason}) after {Battle.Now:0} s");
         Finished?.Invoke();
         schedule.After(delay, () =>
         {
@@ -131,7 +134,16 @@ sealed class Match
         limit.Dispose();
         if (HasStarted || isAborted) return;
         isAborted = true;
+        Log("called off");
         Aborted?.Invoke();
+    }
+
+    /// <summary>The log's one line for this match. The decks are in their order before the seed shuffled them.</summary>
+    void Log(string result)
+    {
+        var decks = Battle.Sides.Select(side => $"player {side.Player} [{string.Join(' ', side.Contender.Deck)}]");
+        EngineConsole.Log(
+            $"Match {Plan.Number} ({Plan.Mode}): map {Plan.MapId}, seed {Battle.Seed}, {string.Join(" against ", decks)}: {result}");
     }
 
     void Restart(Action late)

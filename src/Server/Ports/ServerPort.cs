@@ -49,8 +49,16 @@ public sealed class ServerPort : IAsyncDisposable
     public static async Task<ServerPort> Open(LocalServer server, int port)
     {
         var opened = new ServerPort(server, port);
-        await opened.application.StartAsync();
-        return opened;
+        try
+        {
+            await opened.application.StartAsync();
+            return opened;
+        }
+        catch
+        {
+            await opened.DisposeAsync(); // Its thread would keep the process alive.
+            throw;
+        }
     }
 
     public async ValueTask DisposeAsync()

@@ -12,31 +12,37 @@ public static class ServerProcess
     /// <summary>Where the game looks for its local server.</summary>
     public static readonly Uri Address = new("http://127.0.0.1:8100");
 
-    const string serve = "--serve", untilLeft = "--until-left";
     static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromSeconds(20);
     static Process? started;
 
-    /// <summary>When the command line asks for it, this process is the server: until it is stopped or, when a game has started it, some time after the last client has left.</summary>
-    public static async Task<bool> Run(string[] arguments, Uri address)
+    /// <summary>Where the server at an address keeps its players and its log.</summary>
+    public static string FolderOf(Uri address)
     {
-        if (!arguments.Contains(serve)) return false;
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        using var server = new LocalServer(TimeProvider.System, Path.Combine(data, address == Address ? "Brindle server" : $"Brindle server {address.Port}"), Random.Shared);
+        return Path.Combine(data, address == Address ? "Brindle server" : $"Brindle server {address.Port}");
+    }
+
+    /// <summary>This process is the server until it is stopped.</summary>
+    /// <param name="untilLeft">A game has started it, so it ends some time after the last client has left.</param>
+    /// <exception cref="IOException">The port is taken.</exception>
+    public static async Task Run(Uri address, bool untilLeft)
+    {
+        using var server = new LocalServer(TimeProvider.System, FolderOf(address), Random.Shared);
         await using var port = await ServerPort.Open(server, address.Port);
         // Ctrl+C in a game's terminal reaches the server that it has started, too; other games may still be playing there.
-        if (arguments.Contains(untilLeft)) await port.WaitUntilLeft(life);
+        if (untilLeft) await port.WaitUntilLeft(life);
         else
         {
             Console.WriteLine($"The server listens at {address}");
             await port.WaitUntilStopped();
         }
-        return true;
     }
 
     /// <summary>Starts a server on this machine unless one listens there already or is about to.</summary>
     public static void Start(Uri address)
     {
-        if (address.IsLoopback && !Listens(address) && started is not { HasExited: false }) started = Process.Start(Environment.ProcessPath!, [serve, untilLeft, "--server", $"{address}"]);
+        if (!address.IsLoopback || Listens(address) || started is { HasExited: false }) return;
+        started = Process.Start(Environment.ProcessPath!, ["--serve", "--until-left", "--server", $"{address}"]);
     }
 
     /// <summary>The same; then lets the game go on until the server listens, or has had time enough.</summary>

@@ -1,0 +1,63 @@
+using Server.Ports;
+
+namespace Game;
+
+/// <summary>What the program was started with. A new switch needs a row in the table and a property that reads it.</summary>
+sealed class CommandLine
+{
+    static readonly Switch[] switches =
+    [
+        new("--data", "FOLDER", "keeps the player's files and the log there; another folder is another player"),
+        new("--server", "ADDRESS", $"uses that server in place of {ServerProcess.Address}"),
+        new("--scene", "NAME", "shows a prepared scene in place of the game, such as battlefield"),
+        new("--serve", null, "runs the server alone, without a window"),
+        new("--until-left", null, "with --serve: ends soon after the last player has left"),
+        new("--verbose", null, "prints the whole log, not just warnings and errors"),
+        new("logs", "FILE", "writes the game's log into that file as well"), // LogController reads it.
+        new("--help", null, "prints this list"),
+    ];
+
+    readonly Dictionary<string, string?> given = [];
+
+    /// <exception cref="UsageException">A switch is unknown, or its value is missing or bad.</exception>
+    public CommandLine(params string[] arguments)
+    {
+        var left = new Queue<string>(arguments);
+        while (left.TryDequeue(out string? name))
+        {
+            var known = Array.Find(switches, row => row.Name == name) ?? throw new UsageException($"Unknown switch \"{name}\".");
+            given[name] = known.Value == null ? null : TakeValue(known, left);
+        }
+        Server = given.GetValueOrDefault("--server") is { } address ? ParseAddress(address) : ServerProcess.Address;
+    }
+
+    public static string Help => "Switches of the game:" + string.Concat(switches.Select(row => $"\n  {row.Usage,-18}{row.Meaning}"));
+
+    public Uri Server { get; }
+    public string? Data => given.GetValueOrDefault("--data");
+    public string? Scene => given.GetValueOrDefault("--scene");
+    public bool Serves => given.ContainsKey("--serve");
+    public bool EndsWhenLeft => given.ContainsKey("--until-left");
+    public bool IsVerbose => given.ContainsKey("--verbose");
+    public bool WantsHelp => given.ContainsKey("--help");
+
+    static string TakeValue(Switch known, Queue<string> left)
+    {
+        bool hasValue = left.TryDequeue(out string? value) && value != "" && !value.StartsWith("--");
+        return hasValue ? value! : throw new UsageException($"A value is missing: {known.Usage}.");
+    }
+
+    static Uri ParseAddress(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && address is { Scheme: "http" or "https", Port: > 0 }
+            ? address
+            : throw new UsageException($"\"{text}\" is not an address like {ServerProcess.Address}.");
+
+    /// <param name="Value">What the help calls the argument that follows; null when none does.</param>
+    sealed record Switch(string Name, string? Value, string Meaning)
+    {
+        public string Usage => $"{Name} {Value}".TrimEnd();
+    }
+}
+
+/// <summary>The command line is wrong; the message says how, in one line.</summary>
+sealed class UsageException(string message) : Exception(message);
