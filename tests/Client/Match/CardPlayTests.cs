@@ -8,6 +8,7 @@ using Halden.Match.Battle;
 using Halden.Match.Hand;
 using Halden.Match.Input;
 using Quillfen.Stratum.Events;
+using Server.Matches;
 
 namespace Tests;
 
@@ -35,6 +36,21 @@ public class CardPlayTests
         Assert.Equal((card.Id, hand.Player), (tower.SourceId, tower.PlayerId));
         Assert.NotEqual(card, hand.Held(slot));
         hand.AssertAtRest(slot);
+    }
+
+    [Fact]
+    public void A_spell_that_ends_at_once_is_cast_and_paid_for()
+    {
+        using var hand = new MatchHand();
+        var side = hand.Game.Server!.Get<Matches>().Of(hand.Player)!.Seats.Single().Side;
+        while (!side.Hand.Holds("mend")) side.Hand.Play(side.Hand.Cards.First());
+        var mana = MatchHand.Get<ManaController>();
+        int before = mana.GetManaAmount(hand.Player);
+
+        var place = Map.CellToWorld2D(hand.FindGround());
+        var casting = MatchHand.Get<BuildRequests>().Build(new("mend"), hand.Player, place, isFree: false, isBonusCard: false);
+        Assert.True(hand.Game.Await(casting));
+        Assert.True(mana.GetManaAmount(hand.Player) < before);
     }
 
     [Theory]
