@@ -43,7 +43,8 @@ public sealed class CardProgressBarView(float height = 44) : Widget
             float now = float.Lerp(from, exp, part);
             bar.Value = now / currentReqExp;
             if ((int)now == shown) return;
-            Show(shown = (int)now);
+            shown = (int)now;
+            Show(shown);
             onProgressChanged?.Invoke(shown);
         });
     }
@@ -55,7 +56,9 @@ public sealed class CardProgressBarView(float height = 44) : Widget
     void Show(int exp)
     {
         bool isEnough = exp >= currentReqExp;
-        (bar.Text, bar.Value, bar.Filling) = ($"{exp}/{currentReqExp}", (float)exp / currentReqExp, isEnough ? Filling.Ready : Filling.Progress);
+        bar.Text = $"{exp}/{currentReqExp}";
+        bar.Value = (float)exp / currentReqExp;
+        bar.Filling = isEnough ? Filling.Ready : Filling.Progress;
         if (isEnough == upgradeTween is { IsRunning: true }) return;
         progressBarArrow.Filter = isEnough ? null : Group.Grey;
         progressBarArrow.Rect.AnchoredPosition = ArrowPlace;

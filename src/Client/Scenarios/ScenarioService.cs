@@ -83,8 +83,12 @@ public sealed class ScenarioService : IService
     }
 
     /// <param name="key">The name of a registered element, else a path of objects from the top of the interface.</param>
-    public bool TryGetUIElement(string key, [NotNullWhen(true)] out RectTransform? element) =>
-        elements.TryGetValue(key, out element) || (element = guiController.GetRoot().Object.Find(key)?.Rect) is not null;
+    public bool TryGetUIElement(string key, [NotNullWhen(true)] out RectTransform? element)
+    {
+        if (elements.TryGetValue(key, out element)) return true;
+        element = guiController.GetRoot().Object.Find(key)?.Rect;
+        return element is not null;
+    }
 
     public RectTransform GetUIElement(string key) =>
         TryGetUIElement(key, out var element) ? element : throw new KeyNotFoundException("Tutorial UI element not found: " + key);
@@ -96,9 +100,15 @@ public sealed class ScenarioService : IService
         double end = clock.Scaled + longestSearch;
         IUILocator? locator = null;
         RectTransform? target = null;
-        await Wait.Until(() => locators.TryGetValue(rootId, out locator) && (target = locator.GetUITarget(targetId, subTargetId)) is not null || clock.Scaled > end, token);
+        await Wait.Until(() =>
+        {
+            if (locators.TryGetValue(rootId, out locator)) target = locator.GetUITarget(targetId, subTargetId);
+            return target is not null || clock.Scaled > end;
+        }, token);
         if (locator is null) throw new TimeoutException($"Tutorial UI element not found: Locator '{rootId}' not found");
-        if (target is null) throw new TimeoutException($"Tutorial UI element not found: Target not found (locator '{rootId}', id '{targetId}', subid '{subTargetId}'");
+        if (target is null)
+            throw new TimeoutException(
+                $"Tutorial UI element not found: Target not found (locator '{rootId}', id '{targetId}', subid '{subTargetId}'");
         if (autoScroll != "") locator.JumpTo(autoScroll);
         return target;
     }

@@ -73,7 +73,12 @@ public static class GUIUtils
     public static SKColor AlphaTo(this SKColor color, float a) => color.WithAlpha((byte)(a * byte.MaxValue));
     public static SKColor AlbedoTo(this SKColor color, SKColor albedo) => albedo.WithAlpha(color.Alpha);
 
-    public static void PositionCenter(this RectTransform target) => (target.AnchorMin, target.AnchorMax, target.AnchoredPosition) = (new(.5f), new(.5f), Vector2.Zero);
+    public static void PositionCenter(this RectTransform target)
+    {
+        target.AnchorMin = new(.5f);
+        target.AnchorMax = new(.5f);
+        target.AnchoredPosition = Vector2.Zero;
+    }
 
     /// <summary>Puts the target outside that corner of its parent to which the part points.</summary>
     public static void PositionCorner(this RectTransform target, Vector2 part)
@@ -92,7 +97,9 @@ public static class GUIUtils
             target.PositionCenter();
             return;
         }
-        (target.Scale, target.AnchorMin, target.AnchorMax) = (Vector2.One, Vector2.Zero, Vector2.One);
+        target.Scale = Vector2.One;
+        target.AnchorMin = Vector2.Zero;
+        target.AnchorMax = Vector2.One;
         target.OffsetMin = at == Slouch.Beginning ? Vector2.Zero : offset;
         target.OffsetMax = at switch { Slouch.Beginning => offset, Slouch.Center => -offset, _ => Vector2.Zero };
     }

@@ -118,7 +118,9 @@ public sealed class GuiController : IInitializable
 
     /// <summary>The newest window of the highest layer; on demand only among those that may own the top bar.</summary>
     public IPresenter? GetCurrentPresenter(bool topBar) =>
-        FromAbove().Select(windows => windows.LastOrDefault(window => !topBar || !window.Flags.HasFlag(UIFlags.IgnoreTopBar))).FirstOrDefault(window => window != null);
+        FromAbove()
+            .Select(windows => windows.LastOrDefault(window => !topBar || !window.Flags.HasFlag(UIFlags.IgnoreTopBar)))
+            .FirstOrDefault(window => window != null);
 
     public bool TopBarHasMenu() => GetCurrentPresenter(true)?.TopBarHasMenu ?? false;
     public TopBarModeEnum GetTopBarMode() => GetCurrentPresenter(true)?.TopBarMode ?? TopBarModeEnum.Default;
@@ -157,7 +159,8 @@ public sealed class GuiController : IInitializable
         var top = GetCurrentPresenter(false);
         PlaceTopBar(top);
         eventDispatcher.Trigger<OnGUILayersChanged>();
-        if (isNew && top != null && top.Flags.HasFlag(UIFlags.Animation) && top.GetView() is { } view) popupAnimation.Animate(view.Object, ignoreTimeScale: false);
+        if (isNew && top != null && top.Flags.HasFlag(UIFlags.Animation) && top.GetView() is { } view)
+            popupAnimation.Animate(view.Object, ignoreTimeScale: false);
     }
 
     void PlaceTopBar(IPresenter? top)
@@ -186,7 +189,8 @@ public sealed class GuiController : IInitializable
 
     static void Take(Dictionary<UILayerEnum, List<IPresenter>> windows, IPresenter presenter, string what)
     {
-        if (!windows.TryGetValue(presenter.Layer, out var list)) throw new ArgumentException($"Failed to {what} presenter {presenter}: Layer {presenter.Layer} not found");
+        if (!windows.TryGetValue(presenter.Layer, out var list))
+            throw new ArgumentException($"Failed to {what} presenter {presenter}: Layer {presenter.Layer} not found");
         if (!list.Remove(presenter)) throw new ArgumentException($"Failed to {what} presenter {presenter}: Can't remove from the list");
     }
 }

@@ -16,7 +16,10 @@ public static class GuiHelpers
     public static RectTransform SetFullScreenRect(SceneObject item)
     {
         var rect = item.Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition, rect.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.AnchoredPosition = Vector2.Zero;
+        rect.SizeDelta = Vector2.Zero;
         return rect;
     }
 
@@ -26,7 +29,8 @@ public static class GuiHelpers
     public static async Task<SKImage> GetTextureFromCamera(Camera camera)
     {
         using var texture = new RenderTexture((int)camera.Pixels.X, (int)camera.Pixels.Y);
-        (var before, camera.Target) = (camera.Target, texture);
+        var before = camera.Target;
+        camera.Target = texture;
         await Wait.Until(() => texture.Image != null, camera.Object.Life);
         camera.Target = before;
         return texture.Image!.ToRasterImage(true);

@@ -31,7 +31,8 @@ public sealed class CardPopupView : Popup
     public void ApplyCard(ICard card, int level)
     {
         var rarity = Rarity.Of(card.Rarity);
-        (stage.Sprite, previewIcon.Sprite) = (new StageFace(rarity), Sprites.Find(card.Icon));
+        stage.Sprite = new StageFace(rarity);
+        previewIcon.Sprite = Sprites.Find(card.Icon);
         titleLabel.Value = Helper.FormatCardTitle(localizationService, card);
         descLabel.Value = Helper.FormatTowerDescription(localizationService, card, level);
         baseCardView.ApplyCard(card, level, Object.Life).Forget();
@@ -62,9 +63,15 @@ public sealed class CardPopupView : Popup
         foreach (var property in all)
             if (property is DefaultEntityProperty value)
             {
-                if (group == null) properties.With(group = Grid(2, 12, 12));
+                if (group == null)
+                {
+                    group = Grid(2, 12, 12);
+                    properties.With(group);
+                }
                 string icon = value.Icon?.Split('/')[^1] ?? "info";
-                group.With(Property(icon, localizationService.LocalizedOrKey(value.Title), Helper.FormatPropertyValue(value, level, localizationService)).Width(columnWidth));
+                string title = localizationService.LocalizedOrKey(value.Title);
+                string amount = Helper.FormatPropertyValue(value, level, localizationService);
+                group.With(Property(icon, title, amount).Width(columnWidth));
             }
             else if (property?.GetValue(level) is { } text)
             {

@@ -54,9 +54,12 @@ public sealed class ChestCardPanel : ChestPanel
     {
         cardView.ApplyCard(card, default);
         cardView.Halo = null;
-        (back.Sprite, back.Object.Active, cardView.Object.Active) = (new CardBack(Rarity.Of(card.Rarity)), true, false);
+        back.Sprite = new CardBack(Rarity.Of(card.Rarity));
+        back.Object.Active = true;
+        cardView.Object.Active = false;
         cardTitleLabel.Value = Helper.FormatCardTitle(localizationService, card);
-        (cardRarityLabel.Value, cardRarityLabel.Color) = (localizationService.LocalizedOrKey($"rarity_{card.Rarity}".ToLowerInvariant()), Rarity.Of(card.Rarity).Text);
+        cardRarityLabel.Value = localizationService.LocalizedOrKey($"rarity_{card.Rarity}".ToLowerInvariant());
+        cardRarityLabel.Color = Rarity.Of(card.Rarity).Text;
         cardAmountLabel.Value = $"x{amount}";
         cardLevelLabel.Value = Helper.FormatCardLevel(localizationService, userCardsController.GetCardLevel(card.Id));
         cardProgressBarView.SetExp(exp, reqExp);

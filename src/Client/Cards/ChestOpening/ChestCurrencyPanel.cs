@@ -22,7 +22,8 @@ public sealed class ChestCurrencyPanel : ChestPanel
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly WalletController walletController = null!;
     readonly Image currencyIcon = new() { CatchesTaps = false }, currencyTotalIcon = new() { CatchesTaps = false };
-    readonly Text currencyTitleLabel = Title("", 76), currencyAmountLabel = Outlined("", 100), currencyTotalTitleLabel = Sentence("", 34), currencyTotalLabel = Label("", 56);
+    readonly Text currencyTitleLabel = Title("", 76), currencyAmountLabel = Outlined("", 100);
+    readonly Text currencyTotalTitleLabel = Sentence("", 34), currencyTotalLabel = Label("", 56);
 
     public async Task Reveal(ItemData[] rewards, Vector2 from, CancellationToken token)
     {
@@ -34,7 +35,9 @@ public sealed class ChestCurrencyPanel : ChestPanel
         audioController.PlayCurrency(currency);
         await FlyOut(from, token);
         await Explain(token);
-        await Motions.Change(Object, currencyTickTime, () => start, value => currencyTotalLabel.Value = GuiHelpers.ToNumberString(value), start + amount, (from, to, part) => from + (long)((to - from) * (double)part))
+        void ShowTotal(long total) => currencyTotalLabel.Value = GuiHelpers.ToNumberString(total);
+        static long Between(long first, long last, float part) => first + (long)((last - first) * (double)part);
+        await Motions.Change(Object, currencyTickTime, () => start, ShowTotal, start + amount, Between)
             .Ease(Ease.OutQuint).Delay(currencyTickTimeDelay).ToTask(token);
         await Leave(token);
     }
@@ -52,7 +55,8 @@ public sealed class ChestCurrencyPanel : ChestPanel
     {
         string nameKey = rewardsController.GetDefaultNameKeyByRewards(rewards);
         currencyTitleLabel.Value = localizationService.LocalizedOrKey(nameKey);
-        (currencyAmountLabel.Value, currencyAmountLabel.Color) = (GuiHelpers.ToNumberString(amount, alwaysSign: true), Helper.GetCurrencyColor(rewards[0].currencyItem));
+        currencyAmountLabel.Value = GuiHelpers.ToNumberString(amount, alwaysSign: true);
+        currencyAmountLabel.Color = Helper.GetCurrencyColor(rewards[0].currencyItem);
         currencyTotalTitleLabel.Value = localizationService.LocalizedOrKey($"general_your_{nameKey}");
         currencyTotalLabel.Value = GuiHelpers.ToNumberString(start);
         currencyIcon.Sprite = PrizePicture.Of(rewardsController.GetDefaultIconByRewards(rewards, RewardIconTypeEnum.Default));

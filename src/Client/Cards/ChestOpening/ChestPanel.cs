@@ -30,7 +30,9 @@ public abstract class ChestPanel : Widget
     protected void Begin()
     {
         Object.Active = true;
-        (all.Alpha, explanation.Alpha, flying.Rect.Scale) = (1, 0, Vector2.Zero);
+        all.Alpha = 1;
+        explanation.Alpha = 0;
+        flying.Rect.Scale = Vector2.Zero;
     }
 
     protected Task FlyOut(Vector2 from, CancellationToken token)

@@ -43,10 +43,13 @@ public sealed class ChestPreview : Widget
     public bool Show(string? path)
     {
         Clear();
-        (isOpen, light.Alpha) = (false, 0);
+        isOpen = false;
+        light.Alpha = 0;
         scattered.Object.DestroyChildren();
         if (string.IsNullOrEmpty(path)) return false;
-        model = previewController.PushPreview(path, Vector3.Zero, rotation, Vector3.One, new(new(0, cameraHeight, -12), Quaternion.Identity, orthographic: false, fieldOfView, size: -1, ((int)size, (int)size)));
+        var cameraPlace = new Vector3(0, cameraHeight, -12);
+        model = previewController.PushPreview(path, Vector3.Zero, rotation, Vector3.One,
+            new(cameraPlace, Quaternion.Identity, orthographic: false, fieldOfView, size: -1, ((int)size, (int)size)));
         model.Get<EntityBehaviour>()?.SetPreviewColor(settings);
         chestIcon.Texture = previewController.PreviewTexture;
         return true;
@@ -70,7 +73,11 @@ public sealed class ChestPreview : Widget
     }
 
     protected override Component Build() =>
-        Layers(light.Size(960, 800).Pin(.5f, .5f, 0, 490), chestIcon.Size(size, size).Pin(.5f, .5f, 0, above), scattered.Pin(.5f, .5f), sparks.Size(500, 300).Pin(.5f, .5f, mouth.X, mouth.Y));
+        Layers(
+            light.Size(960, 800).Pin(.5f, .5f, 0, 490),
+            chestIcon.Size(size, size).Pin(.5f, .5f, 0, above),
+            scattered.Pin(.5f, .5f),
+            sparks.Size(500, 300).Pin(.5f, .5f, mouth.X, mouth.Y));
 
     protected override void Disabled() => Clear();
 

@@ -14,15 +14,23 @@ namespace Halden.Cards.ChestOpening;
 /// <summary>All that lay in a chest: the cards fan out above it, the rarest in front, and its money lies below.</summary>
 public sealed class ChestResults : Widget
 {
-    const float resultsOneRewardShowTime = .3f, delayBetweenRewards = .12f, resultsAdRewardsDelay = .6f, resultsAdRewardsShowTime = .3f, resultsAdRewardsScale = 1.3f;
+    const float resultsOneRewardShowTime = .3f, delayBetweenRewards = .12f;
+    const float resultsAdRewardsDelay = .6f, resultsAdRewardsShowTime = .3f, resultsAdRewardsScale = 1.3f;
     /// <summary>Where the light comes from.</summary>
     static readonly Vector2 chest = new(0, -200);
     static readonly (Vector2 Place, float Width, float Turn)[] fan =
-        [(new(0, 350), 340, 0), (new(-278, 440), 230, 13), (new(278, 440), 230, -13), (new(-390, 160), 176, 24), (new(390, 160), 176, -24), (new(-430, -80), 140, 30), (new(430, -80), 140, -30)];
+    [
+        (new(0, 350), 340, 0),
+        (new(-278, 440), 230, 13), (new(278, 440), 230, -13),
+        (new(-390, 160), 176, 24), (new(390, 160), 176, -24),
+        (new(-430, -80), 140, 30), (new(430, -80), 140, -30),
+    ];
 
     [ZInject] readonly CardService cardService = null!;
     readonly Stack trails = Layers(), cards = Layers(), money = Row(28);
-    readonly KitButton adButton = new(Tone.Lime, Icon("advert", 66, 0, Tone.Lime.Label), Label(Tone.Lime, "chest_btn_film", 46)), confirmButton = new(Tone.Yellow, "general_btn_continue", 60) { Glows = true };
+    readonly KitButton adButton =
+        new(Tone.Lime, Icon("advert", 66, 0, Tone.Lime.Label), Label(Tone.Lime, "chest_btn_film", 46));
+    readonly KitButton confirmButton = new(Tone.Yellow, "general_btn_continue", 60) { Glows = true };
     readonly ButtonAnimation buttonAnimation = new();
     readonly List<OpenChestBaseRewardView> resultsItems = [];
 
@@ -44,7 +52,9 @@ public sealed class ChestResults : Widget
         var fades = new Sequence(Object);
         foreach (var (i, item) in resultsItems.Index()) fades.Insert(delayBetweenRewards * i, Appear(item, .6f, resultsOneRewardShowTime, Ease.OutBack));
         await fades.ToTask(token);
-        await Task.WhenAll(from button in hasAd ? [adButton, confirmButton] : new[] { confirmButton } select buttonAnimation.Animate(button.Object, ignoreTimeScale: false).ToTask(token));
+        KitButton[] buttons = hasAd ? [adButton, confirmButton] : [confirmButton];
+        await Task.WhenAll(
+            buttons.Select(button => buttonAnimation.Animate(button.Object, ignoreTimeScale: false).ToTask(token)));
     }
 
     /// <summary>What a film has brought takes the place of its offer and shines.</summary>
@@ -57,7 +67,9 @@ public sealed class ChestResults : Widget
         }
         var sequence = new Sequence(Object).Pause(resultsAdRewardsDelay);
         foreach (var item in Add(rewards))
-            sequence.Append(Appear(item, resultsAdRewardsScale, resultsAdRewardsShowTime, Ease.OutQuad)).Append(() => item.EnableHighlight()).Pause(resultsOneRewardShowTime);
+            sequence.Append(Appear(item, resultsAdRewardsScale, resultsAdRewardsShowTime, Ease.OutQuad))
+                .Append(() => item.EnableHighlight())
+                .Pause(resultsOneRewardShowTime);
         return sequence.ToTask(token);
     }
 
@@ -77,13 +89,17 @@ public sealed class ChestResults : Widget
     OpenChestBaseRewardView[] Add(ItemData[] rewards)
     {
         var groups = rewards.GroupBy(reward => (reward.type, reward.item)).ToLookup(group => group.Key.type, group => group.ToArray());
-        foreach (var type in groups.Where(group => group.Key is not (RewardTypeEnum.CardExp or RewardTypeEnum.Currency))) EngineConsole.LogError($"Failed to show a reward: Unknown reward type '{type.Key}'");
-        OpenChestBaseRewardView[] added =
-        [
-            .. groups[RewardTypeEnum.CardExp].Select(group => (Card: cardService.GetCardSync(new(group[0].item)), Amount: group.Sum(item => item.count)))
-                .Where(entry => entry.Card != null).OrderByDescending(entry => entry.Card!.Rarity).Select((entry, i) => AddCard(entry.Card!, entry.Amount)),
-            .. groups[RewardTypeEnum.Currency].Select(group => AddTo(money, new OpenChestCurrencyRewardView(group[0].currencyItem, group.Sum(item => item.count)))),
-        ];
+        foreach (var type in groups.Where(group => group.Key is not (RewardTypeEnum.CardExp or RewardTypeEnum.Currency)))
+            EngineConsole.LogError($"Failed to show a reward: Unknown reward type '{type.Key}'");
+        var cardViews = groups[RewardTypeEnum.CardExp]
+            .Select(group => (Card: cardService.GetCardSync(new(group[0].item)), Amount: group.Sum(item => item.count)))
+            .Where(entry => entry.Card != null)
+            .OrderByDescending(entry => entry.Card!.Rarity)
+            .Select(entry => AddCard(entry.Card!, entry.Amount));
+        var moneyViews = groups[RewardTypeEnum.Currency]
+            .Select(group => new OpenChestCurrencyRewardView(group[0].currencyItem, group.Sum(item => item.count)))
+            .Select(view => AddTo(money, view));
+        OpenChestBaseRewardView[] added = [.. cardViews, .. moneyViews];
         resultsItems.AddRange(added);
         return added;
     }

@@ -12,7 +12,9 @@ public sealed class OpenChestAdRewardView : OpenChestBaseRewardView
     readonly Stack containerTransform;
     readonly DefaultButton button = new();
 
-    public OpenChestAdRewardView() => containerTransform = Row(10, highlight.Fill(), Icon("advert", 52), Icon("question", 46)).Pad(24, 0, 26, 0).On(Strip(.72f, 18)).Height(72);
+    public OpenChestAdRewardView() =>
+        containerTransform = Row(10, highlight.Fill(), Icon("advert", 52), Icon("question", 46))
+            .Pad(24, 0, 26, 0).On(Strip(.72f, 18)).Height(72);
 
     public event Action? onClick;
 

@@ -35,7 +35,8 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
     public async Task ShowAndWait(string chestId, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
     {
         adKey = rewardsController.TakeChestAdKey(chestId);
-        (openChest, receivedBefore) = (chestId, rewardsController.ReceivedBatches);
+        openChest = chestId;
+        receivedBefore = rewardsController.ReceivedBatches;
         if (!IsShown) ShowWindow();
         if (chestsService.GetChest(chestId) is not { } chest)
         {
@@ -46,7 +47,8 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
         float speed = clock.Speed;
         try
         {
-            await view!.ApplyReward(chest, adKey != null && adsService.IsAvailable(OpenChestRewardPopupView.AdActionId), autoMode, applyRewards, rewards, token);
+            bool hasAd = adKey != null && adsService.IsAvailable(OpenChestRewardPopupView.AdActionId);
+            await view!.ApplyReward(chest, hasAd, autoMode, applyRewards, rewards, token);
         }
         finally
         {

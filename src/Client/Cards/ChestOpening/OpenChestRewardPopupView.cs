@@ -21,7 +21,8 @@ namespace Halden.Cards.ChestOpening;
 [Template("open_chest_reward_popup")]
 public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
 {
-    const float timeScale = 3, shortCloseTime = 1, longCloseTime = 7, chestShowTime = .4f, rewardDelayTime = .19f, lightTime = .6f, closedLight = .5f, pulse = 1.08f, pulseTime = .8f;
+    const float timeScale = 3, shortCloseTime = 1, longCloseTime = 7, chestShowTime = .4f, rewardDelayTime = .19f;
+    const float lightTime = .6f, closedLight = .5f, pulse = 1.08f, pulseTime = .8f;
     public const string AdActionId = "chest_film";
 
     [ZInject] readonly AudioController audioController = null!;
@@ -42,7 +43,8 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     bool lockTimeScale, isTapped, isConfirmed, hasAskedForAdvert;
 
     public OpenChestRewardPopupView() =>
-        cardNumberContainer = Row(8, Icon("cards", 37, 0), Small("chest_cards_left", Colors.Cream, 32), cardNumberLabel).Pad(20, 0, 20, 0).On(Strip(cut: 15)).Height(56);
+        cardNumberContainer = Row(8, Icon("cards", 37, 0), Small("chest_cards_left", Colors.Cream, 32), cardNumberLabel)
+            .Pad(20, 0, 20, 0).On(Strip(cut: 15)).Height(56);
 
     /// <summary>With the advert that the player wants to see.</summary>
     public event Action<string>? onAdClick;
@@ -67,7 +69,8 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
             }
             (cardNumberContainer.Object.Active, titleLabel.Object.Active) = (false, true);
             await resultsContainer.Show(rewards, hasAd, token);
-            (lockTimeScale, clock.Speed) = (true, defaultTimeScale);
+            lockTimeScale = true;
+            clock.Speed = defaultTimeScale;
             double end = clock.Scaled + (hasAd ? longCloseTime : shortCloseTime);
             await Wait.Until(() => isConfirmed || (autoMode && !hasAskedForAdvert && clock.Scaled >= end), token);
         }
@@ -90,13 +93,15 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     public void Press(Pointer pointer)
     {
         if (this.pointer != null || lockTimeScale) return;
-        (this.pointer, clock.Speed) = (pointer, timeScale);
+        this.pointer = pointer;
+        clock.Speed = timeScale;
     }
 
     public void Release(Pointer pointer)
     {
         if (this.pointer != pointer) return;
-        (this.pointer, clock.Speed) = (null, defaultTimeScale);
+        this.pointer = null;
+        clock.Speed = defaultTimeScale;
     }
 
     public void Click(Pointer pointer)
@@ -131,15 +136,21 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     /// <summary>The closed chest waits for a tap, if there is a model of it to tap on.</summary>
     async Task Open(ChestModel chest, bool autoMode, CancellationToken token)
     {
-        (defaultTimeScale, lockTimeScale, isTapped, isConfirmed, hasAskedForAdvert) = (clock.Speed, false, false, false, false);
+        defaultTimeScale = clock.Speed;
+        lockTimeScale = false;
+        isTapped = false;
+        isConfirmed = false;
+        hasAskedForAdvert = false;
         titleLabel.Value = localizationService.LocalizedOrKey(chest.Name ?? "");
         foreach (var part in (Component[])[cardContainer, currencyContainer, resultsContainer, cardNumberContainer, tapLabel]) part.Object.Active = false;
-        (titleLabel.Object.Active, light.Alpha) = (true, closedLight);
+        titleLabel.Object.Active = true;
+        light.Alpha = closedLight;
         bool hasPreview = chestContainer.Show(chest.Preview);
         await Wait.Seconds(chestShowTime, Timing.Scaled, token);
         if (hasPreview && !autoMode)
         {
-            (isTapped, tapLabel.Object.Active) = (false, true);
+            isTapped = false;
+            tapLabel.Object.Active = true;
             await Wait.Until(() => isTapped, token);
             tapLabel.Object.Active = false;
         }

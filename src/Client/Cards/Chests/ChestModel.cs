@@ -15,7 +15,9 @@ public sealed class ChestModel(string chestId, ChestsData data)
     public Rgba SecondHighlightColor => data.secondHighlightColor;
 
     public IEnumerable<CurrencyReward> GetCurrencies() =>
-        data.GenerateRewards.Where(rule => rule.type == RewardTypeEnum.Currency).Select(rule => new CurrencyReward(rule.currency, rule.amount[0], rule.amount[1]));
+        data.GenerateRewards
+            .Where(rule => rule.type == RewardTypeEnum.Currency)
+            .Select(rule => new CurrencyReward(rule.currency, rule.amount[0], rule.amount[1]));
 
     public IEnumerable<CardReward> GetCards() =>
         data.GenerateRewards.Where(rule => rule.type == RewardTypeEnum.CardExp).Select(rule => new CardReward(rule.rarity, rule.amount[0], rule.amount[1]));

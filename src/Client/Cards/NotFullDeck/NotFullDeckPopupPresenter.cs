@@ -22,7 +22,8 @@ public sealed class NotFullDeckPopupPresenter : BasePresenter<NotFullDeckPopupVi
     protected override void OnShow()
     {
         utcs.TrySetCanceled();
-        (utcs, isInventoryClose) = (new(), false);
+        utcs = new();
+        isInventoryClose = false;
         view!.onInventoryClick += OpenInventory;
     }
 

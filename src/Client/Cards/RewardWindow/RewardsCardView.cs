@@ -24,10 +24,15 @@ public sealed class RewardsCardView : Widget
         cardView.ApplyCard(card, default);
         cardView.HideLevel(amount == null);
         highlight.SetColor(card.Rarity);
-        (nameLabel.Value, nameLabel.Color) = (Helper.FormatCardTitle(localizationService, card), Rarity.Of(card.Rarity).Text);
+        nameLabel.Value = Helper.FormatCardTitle(localizationService, card);
+        nameLabel.Color = Rarity.Of(card.Rarity).Text;
         amountLabel.Value = amount is { } copies ? $"x{copies}" : localizationService.LocalizedOrKey("confirm_default_title_card_unlock");
     }
 
     protected override Component Build() =>
-        Layers(highlight.Size(520, 520).Pin(.5f, .5f, 0, 140), cardView.Pin(.5f, .5f, 0, 140), nameLabel.Pin(.5f, .5f, 0, -230), amountLabel.Pin(.5f, .5f, 0, -350));
+        Layers(
+            highlight.Size(520, 520).Pin(.5f, .5f, 0, 140),
+            cardView.Pin(.5f, .5f, 0, 140),
+            nameLabel.Pin(.5f, .5f, 0, -230),
+            amountLabel.Pin(.5f, .5f, 0, -350));
 }

@@ -33,5 +33,9 @@ public sealed class RewardsPictureView : Widget
     }
 
     protected override Component Build() =>
-        Layers(highlight.Size(460, 460).Pin(.5f, .5f, 0, 120), icon.Size(620, 620).Pin(.5f, .5f, 0, 120), nameLabel.Pin(.5f, .5f, 0, -250), amountLabel.Pin(.5f, .5f, 0, -370));
+        Layers(
+            highlight.Size(460, 460).Pin(.5f, .5f, 0, 120),
+            icon.Size(620, 620).Pin(.5f, .5f, 0, 120),
+            nameLabel.Pin(.5f, .5f, 0, -250),
+            amountLabel.Pin(.5f, .5f, 0, -370));
 }

@@ -22,7 +22,9 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => settings.rewards;
 
-    public Task LoadOrShowWindow(string? chestId, ItemData[] rewards, CancellationToken token) => LoadOrShowWindow(false, false, true, Vector2.Zero, "", chestId, rewards, token);
+    public Task LoadOrShowWindow(string? chestId, ItemData[] rewards, CancellationToken token) =>
+        LoadOrShowWindow(
+            hasFloatIcons: false, autoMode: false, applyRewards: true, Vector2.Zero, title: "", chestId, rewards, token);
 
     /// <param name="floatIconsWorldPos">From where the rewards fly into the top bar.</param>
     public Task LoadOrShowWindow(Vector2 floatIconsWorldPos, string? chestId, ItemData[] rewards, CancellationToken token) =>
@@ -32,7 +34,9 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
     /// <param name="applyRewards">False when the caller adds them to what the player owns.</param>
     /// <param name="title">Empty for the usual one.</param>
     /// <param name="chestId">The chest that the group is of, if any.</param>
-    public async Task LoadOrShowWindow(bool hasFloatIcons, bool autoMode, bool applyRewards, Vector2 floatIconsWorldPos, string title, string? chestId, ItemData[] rewards, CancellationToken token)
+    public async Task LoadOrShowWindow(
+        bool hasFloatIcons, bool autoMode, bool applyRewards, Vector2 floatIconsWorldPos,
+        string title, string? chestId, ItemData[] rewards, CancellationToken token)
     {
         if (string.IsNullOrEmpty(chestId) && !rewards.Any(RewardsView.IsShown))
         {

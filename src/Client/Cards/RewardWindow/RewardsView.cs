@@ -50,10 +50,16 @@ public sealed class RewardsView : BaseView
         }
     }
 
-    protected override Component Build() =>
-        Layers(
-            new Image(Dark(.9f)).Fill(),
-            Layers(Shine(900).Pin(.5f, .5f, 0, 120), titleLabel.Pin(.5f, 1, 0, -200), pictureView.Fill(), cardView.Fill(), confirmButton.Size(700, 172).Pin(.5f, 0, 0, 184)).OnStage());
+    protected override Component Build()
+    {
+        var stage = Layers(
+            Shine(900).Pin(.5f, .5f, 0, 120),
+            titleLabel.Pin(.5f, 1, 0, -200),
+            pictureView.Fill(),
+            cardView.Fill(),
+            confirmButton.Size(700, 172).Pin(.5f, 0, 0, 184));
+        return Layers(new Image(Dark(.9f)).Fill(), stage.OnStage());
+    }
 
     protected override void Created()
     {

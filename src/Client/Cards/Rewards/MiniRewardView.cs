@@ -66,10 +66,13 @@ public sealed class MiniRewardView : Widget
     protected override Component Build()
     {
         window.Object.Add(new Mask());
-        return Layers(
-            container.With(highlight.Size(100, 100).Pin(.5f, .58f), artImage.Size(190, 190).Pin(.5f, .58f), countLabel.Pin(.5f, 0, 0, 36)).On(BrightPlate()).Fill(),
-            reelContainer.With(reelHighlight.Size(120, 120).Pin(.5f, .5f), window.With(reel.Pin(.5f, .5f)).Fill(new Edges(10, 10, 10, 10))).On(Well(26)).Fill())
-        .Size(Width, 248);
+        container.With(
+            highlight.Size(100, 100).Pin(.5f, .58f),
+            artImage.Size(190, 190).Pin(.5f, .58f),
+            countLabel.Pin(.5f, 0, 0, 36));
+        window.With(reel.Pin(.5f, .5f)).Fill(new Edges(10, 10, 10, 10));
+        reelContainer.With(reelHighlight.Size(120, 120).Pin(.5f, .5f), window);
+        return Layers(container.On(BrightPlate()).Fill(), reelContainer.On(Well(26)).Fill()).Size(Width, 248);
     }
 
     protected override void Created() => Clear();
@@ -88,7 +91,8 @@ public sealed class MiniRewardView : Widget
             RewardTypeEnum.CardExp => RewardIconTypeEnum.Mini,
             _ => RewardIconTypeEnum.Default,
         }));
-        (countLabel.Value, countLabel.Color) = (isCurrency ? $"{count}" : IsCounted(first.type) ? $"x{count}" : "", isCurrency ? Helper.GetCurrencyColor(first.currencyItem) : Colors.Cream);
+        countLabel.Value = isCurrency ? $"{count}" : IsCounted(first.type) ? $"x{count}" : "";
+        countLabel.Color = isCurrency ? Helper.GetCurrencyColor(first.currencyItem) : Colors.Cream;
         highlight.Object.Active = first.type is RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock or RewardTypeEnum.Chest;
         highlight.SetColor(first);
     }
@@ -99,7 +103,9 @@ public sealed class MiniRewardView : Widget
     /// <summary>Ends when the reel has stopped: on a token, or on coins.</summary>
     async Task StartReel(ItemData[] rewards, CancellationToken token)
     {
-        int count = rewards.Sum(reward => reward.count), softAmount = slotsService.GetMiniRewardSoftFakeValue(), tokenAmount = slotsService.GetMiniRewardTokenFakeValue();
+        int count = rewards.Sum(reward => reward.count);
+        int softAmount = slotsService.GetMiniRewardSoftFakeValue();
+        int tokenAmount = slotsService.GetMiniRewardTokenFakeValue();
         bool isWin = rewards.FirstOrDefault()?.currencyItem == CurrencyTypeEnum.CasinoToken;
         Sprite soft = PictureOf(CurrencyTypeEnum.Soft, softAmount), casinoToken = PictureOf(CurrencyTypeEnum.CasinoToken, tokenAmount);
         reel.SetSymbols(new Dictionary<string, (Sprite, int)>
@@ -113,7 +119,8 @@ public sealed class MiniRewardView : Widget
         });
         reelHighlight.Object.Active = false;
         reelHighlight.SetColor(CurrencyTypeEnum.CasinoToken);
-        (IsValid, lastReelWinState) = (true, isWin);
+        IsValid = true;
+        lastReelWinState = isWin;
 
         spin?.TrySetCanceled();
         var stopped = spin = new();
@@ -131,5 +138,6 @@ public sealed class MiniRewardView : Widget
         spin?.TrySetResult();
     }
 
-    Sprite PictureOf(CurrencyTypeEnum currency, int amount) => Sprites.Find(rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!);
+    Sprite PictureOf(CurrencyTypeEnum currency, int amount) =>
+        Sprites.Find(rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!);
 }

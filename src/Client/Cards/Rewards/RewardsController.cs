@@ -50,10 +50,17 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
         return output.Length > 0;
     }
 
-    /// <summary>Takes what has come for a chest that is open already: loose things and more of its own, but no other chest, not even one of the same kind.</summary>
+    /// <summary>
+    /// Takes the rewards that have arrived since a chest was opened: loose ones and more of that chest's own.
+    /// Those of a further chest stay in the queue, even if it is of the same kind.
+    /// </summary>
     /// <param name="since">The number of batches when it was opened.</param>
-    public ItemData[] PullRewards(string chestId, int since) => Take(rewardsQueue.Where(info =>
-        info.Batch > since && (info.Chest == null || (info.Chest.Id == chestId && !rewardsQueue.Any(other => other.Chest == info.Chest && other.Reward.type == RewardTypeEnum.Chest)))));
+    public ItemData[] PullRewards(string chestId, int since) => Take(
+        from info in rewardsQueue
+        where info.Batch > since
+        let isFurtherChest = rewardsQueue.Any(other => other.Chest == info.Chest && other.Reward.type == RewardTypeEnum.Chest)
+        where info.Chest == null || (info.Chest.Id == chestId && !isFurtherChest)
+        select info);
 
     /// <summary>All that waits, for whoever only looks.</summary>
     public IEnumerable<ItemData> GetPoolRewards() => rewardsQueue.Select(info => info.Reward);
@@ -110,8 +117,8 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
 
     void OnChestAdAvailableCommand(OnChestAdAvailableCommand command)
     {
-        if (!chestsAd.TryGetValue(command.chestId, out var keys)) chestsAd.Add(command.chestId, keys = []);
-        keys.Enqueue(command.key);
+        chestsAd.TryAdd(command.chestId, []);
+        chestsAd[command.chestId].Enqueue(command.key);
     }
 
     void OnRestart()

@@ -12,5 +12,6 @@ public sealed class LeagueModel(string id, LeagueData data)
     public bool IsLeaderBoard { get; } = data.isLeaderBoard;
     public bool IsTopLeague { get; } = data.isTopLeague;
     /// <summary>The rating at which it begins.</summary>
-    public int RequiredMaxRating { get; } = data.reqs.SingleOrDefault(req => req.type is RequirementTypeEnum.Rating or RequirementTypeEnum.MaxRating)?.count ?? 0;
+    public int RequiredMaxRating { get; } =
+        data.reqs.SingleOrDefault(req => req.type is RequirementTypeEnum.Rating or RequirementTypeEnum.MaxRating)?.count ?? 0;
 }

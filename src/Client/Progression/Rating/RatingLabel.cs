@@ -19,5 +19,10 @@ public sealed class RatingLabel(string format = "{0}") : Component
 
     protected override void Disabled() => eventDispatcher.Unsubscribe<OnUserUpdated>(UpdateView);
 
-    void UpdateView() => Object.Get<Text>()!.Value = string.Format(format, GuiHelpers.ToNumberString(userController.Rating), GuiHelpers.ToNumberString(userController.MaxRating));
+    void UpdateView()
+    {
+        string rating = GuiHelpers.ToNumberString(userController.Rating);
+        string best = GuiHelpers.ToNumberString(userController.MaxRating);
+        Object.Get<Text>()!.Value = string.Format(format, rating, best);
+    }
 }

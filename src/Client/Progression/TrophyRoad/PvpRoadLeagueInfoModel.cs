@@ -13,7 +13,13 @@ public sealed class PvpRoadLeagueInfoModel(string leagueId)
     /// <summary>What can be claimed, by step.</summary>
     public OrderedDictionary<string, Reward> Rewards { get; } = [];
 
-    public void SetBaseInfo(string preview, int reqExp, IEnumerable<ItemData> baseRewards) => (Preview, ReqExp, BaseRewards) = (preview, reqExp, [.. baseRewards]);
+    public void SetBaseInfo(string preview, int reqExp, IEnumerable<ItemData> baseRewards)
+    {
+        Preview = preview;
+        ReqExp = reqExp;
+        BaseRewards = [.. baseRewards];
+    }
+
     public void AddStep(string stepId, Reward reward) => Rewards.Add(stepId, reward);
 
     public sealed class Reward(int reqExp, bool taken, ItemData[] items)

@@ -39,7 +39,11 @@ public sealed class TrophyRoadService : IService, IInitializable, IDisposable
 
     void AddStep(string stepId, PvpRoadStepData step)
     {
-        if (!steps.TryGetValue(step.leagueId, out var league)) steps.Add(step.leagueId, league = new(step.leagueId));
+        if (!steps.TryGetValue(step.leagueId, out var league))
+        {
+            league = new(step.leagueId);
+            steps.Add(step.leagueId, league);
+        }
         ItemData[] items = [.. step.GetRewards()];
         foreach (var item in items.Where(item => item.type == RewardTypeEnum.CardUnlock))
             if (!cardReqs.TryAdd(new(item.item), step.reqs)) EngineConsole.LogError($"Duplicate trophy road card '{item.item}' unlock for step '{stepId}'");

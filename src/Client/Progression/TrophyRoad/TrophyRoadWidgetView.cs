@@ -15,7 +15,10 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Progression.TrophyRoad;
 
-/// <summary>The player's league and how far he has come in it, with the next prize on his way. Between the seasons of the top leagues it counts the time.</summary>
+/// <summary>
+/// The player's league, the progress in it and the next prize.
+/// Between the seasons of the top leagues it shows the time until the next season.
+/// </summary>
 public sealed class TrophyRoadWidgetView : Widget, ITickable
 {
     [ZInject] readonly Clock clock = null!;
@@ -38,12 +41,13 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
         if (nextSeasonLabel.Object.Active && clock.Unscaled - lastUpdateTime >= 1) UpdateNextSeasonTimer();
     }
 
-    protected override Component Build() =>
-        Row(24,
-            icon,
-            Column(26, Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel), Layers(separatedProgressBar.Fill(), nextSeasonLabel.Pin(0, .5f)).Height(22)).Grow(),
-            availableRewardNotificationContainer)
-        .Pad(16, 0, 40, 0).On(Plate(.85f)).Height(128);
+    protected override Component Build()
+    {
+        var heading = Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel);
+        var progress = Layers(separatedProgressBar.Fill(), nextSeasonLabel.Pin(0, .5f)).Height(22);
+        return Row(24, icon, Column(26, heading, progress).Grow(), availableRewardNotificationContainer)
+            .Pad(16, 0, 40, 0).On(Plate(.85f)).Height(128);
+    }
 
     protected override void Created()
     {
@@ -75,11 +79,13 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     void UpdateView()
     {
         // Before the first profile there is no league.
-        if (leagueService.GetLeague(userController.LeagueId ?? "") is not { } league || trophyRoadService.GetSteps().FirstOrDefault(part => part.LeagueId == league.Id) is not { } road) return;
+        if (leagueService.GetLeague(userController.LeagueId ?? "") is not { } league) return;
+        if (trophyRoadService.GetSteps().FirstOrDefault(part => part.LeagueId == league.Id) is not { } road) return;
         icon.Sprite = Sprites.Find(league.Icon);
         leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
         var next = leagueService.GetNextLeague(league.Id);
-        bool isSeason = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague) == InGameEventStateTypeEnum.Active, hasUnclaimedReward = HasUnclaimedReward(isSeason);
+        bool isSeason = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague) == InGameEventStateTypeEnum.Active;
+        bool hasUnclaimedReward = HasUnclaimedReward(isSeason);
         availableRewardNotificationContainer.Object.Active = hasUnclaimedReward;
         nextSeasonLabel.Object.Active = !isSeason && next is null or { IsTopLeague: true };
         separatedProgressBar.Object.Active = !nextSeasonLabel.Object.Active;
@@ -92,8 +98,14 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
         separatedProgressBar.Value = progress.GetAmount(userController.Rating) / progress.Ways;
         separatedProgressBar.Best = progress.GetAmount(userController.MaxRating) / progress.Ways;
         int prize = road.Rewards.Values.ToList().FindIndex(step => userController.Rating < step.ReqExp && !step.Taken);
-        if (!hasPrize || prize < 0) separatedProgressBar.Steps(progress.Ways);
-        else separatedProgressBar.Steps(progress.Ways, prize + 1, Sprites.Find(rewardsController.GetDefaultIconByRewards(road.Rewards.GetAt(prize).Value.Items, RewardIconTypeEnum.Mini)!));
+        if (!hasPrize || prize < 0)
+        {
+            separatedProgressBar.Steps(progress.Ways);
+            return;
+        }
+        var items = road.Rewards.GetAt(prize).Value.Items;
+        var picture = Sprites.Find(rewardsController.GetDefaultIconByRewards(items, RewardIconTypeEnum.Mini)!);
+        separatedProgressBar.Steps(progress.Ways, prize + 1, picture);
     }
 
     void UpdateNextSeasonTimer()

@@ -27,7 +27,8 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
     /// <summary>The large bubble, which a tap closes.</summary>
     /// <param name="showTimer">In a match the clock is still seen meanwhile.</param>
     /// <param name="cbKey">What the server waits for when the bubble has been read; -1 for nothing.</param>
-    public Task SafeLoadAndShowWindow(string message, bool showTimer, long cbKey, CancellationToken token) => Show(false, new(message, showTimer, true, null, cbKey), token);
+    public Task SafeLoadAndShowWindow(string message, bool showTimer, long cbKey, CancellationToken token) =>
+        Show(false, new(message, showTimer, true, null, cbKey), token);
 
     /// <summary>The small bubble.</summary>
     /// <param name="anchorY">Its height on the screen, from 0 to 1.</param>
@@ -57,12 +58,13 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
         base.OnRestart();
     }
 
-    /// <summary>A bubble of the other kind closes first, with its own key.</summary>
+    /// <summary>An open bubble of the other size closes first, and reports its own callback key.</summary>
     async Task Show(bool isMini, Speech next, CancellationToken token)
     {
         await Wait.Until(() => !IsLoading, token);
         if (view != null && miniMode != isMini) CloseWindow();
-        (miniMode, speech) = (isMini, next);
+        miniMode = isMini;
+        speech = next;
         if (view == null) await LoadWindow(token);
         if (IsShown) UpdateView();
         else ShowWindow();

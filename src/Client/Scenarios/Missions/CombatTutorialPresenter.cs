@@ -16,7 +16,12 @@ public sealed class CombatTutorialPresenter : BasePresenter<CombatTutorialView>
     protected override string Key => settings.combatTutorial;
 
     public bool IsMatchDelay() => matchDelay != null;
-    public Task WaitMatchDelayEnd(CancellationToken token) => token.IsCancellationRequested ? Task.FromCanceled(token) : matchDelay?.Task.WaitAsync(token) ?? Task.CompletedTask;
+
+    public Task WaitMatchDelayEnd(CancellationToken token)
+    {
+        if (token.IsCancellationRequested) return Task.FromCanceled(token);
+        return matchDelay?.Task.WaitAsync(token) ?? Task.CompletedTask;
+    }
 
     public void SkipMatchDelay()
     {

@@ -16,8 +16,9 @@ public sealed class CombatTutorialView : BaseView
     public async Task WaitIntroduction(CancellationToken token)
     {
         using var linked = CancellationTokenSource.CreateLinkedTokenSource(token, Object.Life);
-        await Wait.NextFrame(linked.Token); // Until then the window of the match has begun it.
-        await (Find<GameDelayAnimationView>()?.WaitDelay(linked.Token) ?? Wait.Seconds(gameService.CurrentGame!.StartMatchDelay, Timing.Unscaled, linked.Token));
+        await Wait.NextFrame(linked.Token); // By then the match's window has begun the introduction.
+        if (Find<GameDelayAnimationView>() is { } introduction) await introduction.WaitDelay(linked.Token);
+        else await Wait.Seconds(gameService.CurrentGame!.StartMatchDelay, Timing.Unscaled, linked.Token);
     }
 
     public void SkipIntroduction()

@@ -77,7 +77,8 @@ public sealed class TutorialView : BaseView
     {
         if (!masks.TryGetValue(key, out var hole))
         {
-            masks.Add(key, hole = new SceneObject(key).Rect);
+            hole = new SceneObject(key).Rect;
+            masks.Add(key, hole);
             Object.Add(hole.Object);
             CreateAperture(hole, isCircle: false);
         }

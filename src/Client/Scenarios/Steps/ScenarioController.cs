@@ -24,8 +24,12 @@ public abstract class ScenarioController
         {
             int before = steps.Count;
             foreach (var constructor in type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-                if (constructor.GetParameters().Length <= 1 && constructor.GetCustomAttribute<DataNameAttribute>() is { Key: var key } && !steps.TryAdd(key, constructor))
+            {
+                if (constructor.GetParameters().Length > 1) continue;
+                if (constructor.GetCustomAttribute<DataNameAttribute>() is not { Key: var key }) continue;
+                if (!steps.TryAdd(key, constructor))
                     EngineConsole.LogError($"Failed to parse step '{type.FullName}': Already key '{key}'");
+            }
             if (steps.Count == before) EngineConsole.LogError($"Failed to parse step '{type.FullName}': No valid constructors");
         }
         return steps;

@@ -48,7 +48,12 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
         Move(passedDistance);
     }
 
-    public void StartSpin() => (currentState, distanceBegin, currentSpeed) = (StateEnum.Starting, passedDistance, -startMinSpeed);
+    public void StartSpin()
+    {
+        currentState = StateEnum.Starting;
+        distanceBegin = passedDistance;
+        currentSpeed = -startMinSpeed;
+    }
 
     /// <summary>A reel that does not spin at full speed yet stops when it has.</summary>
     public void StopSpin(string id, bool isLongSpin)
@@ -62,7 +67,9 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     public void JumpTo(string id)
     {
         lastTargetIndex = IndexOf(id);
-        Move(passedDistance = distanceBegin = Step * (lastTargetIndex + centerIndex));
+        distanceBegin = Step * (lastTargetIndex + centerIndex);
+        passedDistance = distanceBegin;
+        Move(passedDistance);
     }
 
     public void Tick()
@@ -134,7 +141,9 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
         int steps = (int)MathF.Round((currentSpeed - (currentSpeed - endTargetSpeed) / 2) * time / Step);
         lastTargetIndex = (steps + (int)(passedDistance / Step) - centerIndex + strip.Length) % strip.Length;
         endingReplace = (IndexOf(id), lastTargetIndex);
-        (currentState, distanceBegin, distanceForTarget) = (StateEnum.Ending, passedDistance, Step * steps - passedDistance % Step);
+        currentState = StateEnum.Ending;
+        distanceBegin = passedDistance;
+        distanceForTarget = Step * steps - passedDistance % Step;
     }
 
     void Exchange(int first, int second)

@@ -30,8 +30,10 @@ public sealed class SlotsService : IService
     public int GetMiniRewardSoftFakeValue() => data.pvpSoftFakeValue;
 
     /// <summary>An offer of the token shop; null for an unknown one.</summary>
-    public ShopItemModel? GetExchangerItem(string exchangeId) =>
-        data.exchangerItems.FirstOrDefault(item => item.exchangeId == exchangeId) is { } item && exchangeService.TryGetExchange(exchangeId, out var price, out var rewards)
-            ? new(exchangeId, null, item.name, null, item.icon, null, null, null, price, rewards)
-            : null;
+    public ShopItemModel? GetExchangerItem(string exchangeId)
+    {
+        if (data.exchangerItems.FirstOrDefault(offer => offer.exchangeId == exchangeId) is not { } item) return null;
+        if (!exchangeService.TryGetExchange(exchangeId, out var price, out var rewards)) return null;
+        return new(exchangeId, null, item.name, null, item.icon, null, null, null, price, rewards);
+    }
 }

@@ -11,5 +11,6 @@ public sealed class CardArrowAnimation : BaseAnimation
     public Func<float, float> animArrowEnoughEase = Ease.OutQuart;
 
     public override Tween Animate(SceneObject go, bool ignoreTimeScale) =>
-        go.Rect.MoveTo(go.Rect.AnchoredPosition + animArrowEnoughOffset, animArrowEnoughTime).Ease(animArrowEnoughEase).Repeat(Rounds.Yoyo).Follow(Clock(ignoreTimeScale));
+        go.Rect.MoveTo(go.Rect.AnchoredPosition + animArrowEnoughOffset, animArrowEnoughTime)
+            .Ease(animArrowEnoughEase).Repeat(Rounds.Yoyo).Follow(Clock(ignoreTimeScale));
 }

@@ -14,7 +14,11 @@ public sealed class PopupAnimation : BaseAnimation
         go.Rect.Scale = new(scales[0]);
         var sequence = new Sequence(go);
         // The speed counts along the diagonal of all three axes.
-        for (int i = 1; i < scales.Length; i++) sequence.Append(go.Rect.ScaleTo(scales[i], Math.Abs(scales[i] - scales[i - 1]) * Vector3.One.Length() / scaleSpeed));
+        for (int i = 1; i < scales.Length; i++)
+        {
+            float seconds = Math.Abs(scales[i] - scales[i - 1]) * Vector3.One.Length() / scaleSpeed;
+            sequence.Append(go.Rect.ScaleTo(scales[i], seconds));
+        }
         return sequence.Follow(Clock(ignoreTimeScale));
     }
 }

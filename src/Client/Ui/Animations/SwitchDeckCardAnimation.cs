@@ -28,7 +28,12 @@ public sealed class SwitchDeckCardAnimation : BaseAnimation
             .Append(group.FadeTo(1, fadeDuration).Ease(fadeEasing))
             .Join(go.Rect.MoveTo(rest, moveDuration).Ease(moveEasing));
         // However it ends, the card is there and in its place.
-        sequence.Killed += () => (go.Active, go.Rect.AnchoredPosition, group.Alpha) = (true, rest, 1);
+        sequence.Killed += () =>
+        {
+            go.Active = true;
+            go.Rect.AnchoredPosition = rest;
+            group.Alpha = 1;
+        };
         return sequence.Follow(Clock(ignoreTimeScale));
     }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Halden.Ui.Artwork;
 
-/// <summary>The game's own icon: a castle on a key.</summary>
+/// <summary>The game's own icon: a castle on a button.</summary>
 sealed record GameIcon : Sprite
 {
     [Sprites("art")]
@@ -18,6 +18,8 @@ sealed record GameIcon : Sprite
         using var shape = Brush.Cut(face, face.Width * .15f);
         canvas.Shade(shape, face, Tone.Slate.Top, Tone.Slate.Side);
         canvas.Facet(shape, face, .13f);
-        new Picture("art/nexus.png").Draw(canvas, SKRect.Create(area.Left + area.Width * .04f, area.Top + area.Height * .02f, area.Width * .92f, area.Height * .92f));
+        var castle = SKRect.Create(
+            area.Left + area.Width * .04f, area.Top + area.Height * .02f, area.Width * .92f, area.Height * .92f);
+        new Picture("art/nexus.png").Draw(canvas, castle);
     }
 }

@@ -7,7 +7,8 @@ namespace Halden.Ui.Artwork;
 /// <summary>What grows or stands on the tile of a map's or a biome's preview.</summary>
 sealed record Landscape(string Name) : Sprite
 {
-    static readonly SKColor lawn = Colors.Of("#A3D26B"), snow = Colors.Of("#E9F1FA"), earth = Colors.Of("#8E6A45"), leaf = Colors.Of("#3FA07A"), trunk = Colors.Of("#8E5640");
+    static readonly SKColor lawn = Colors.Of("#A3D26B"), snow = Colors.Of("#E9F1FA"), earth = Colors.Of("#8E6A45");
+    static readonly SKColor leaf = Colors.Of("#3FA07A"), trunk = Colors.Of("#8E5640");
 
     [Sprites("biomes")]
     static Sprite? Biome(string name) => name switch
@@ -46,7 +47,8 @@ sealed record Landscape(string Name) : Sprite
         for (int level = 0; level < 3; level++)
         {
             float low = y - (8 + 13 * level) * size, half = (18 - 4 * level) * size, top = low - 24 * size;
-            canvas.Fill(Brush.Polygon(1, new(x - half, low), new(x, top), new(x, low + 3 * size)), Name == "winter" ? snow : Motions.Blend(leaf, SKColors.White, .16f));
+            var lit = Name == "winter" ? snow : Motions.Blend(leaf, SKColors.White, .16f);
+            canvas.Fill(Brush.Polygon(1, new(x - half, low), new(x, top), new(x, low + 3 * size)), lit);
             canvas.Fill(Brush.Polygon(1, new(x + half, low), new(x, top), new(x, low + 3 * size)), Motions.Blend(leaf, SKColors.Black, .12f));
         }
     }
@@ -54,7 +56,10 @@ sealed record Landscape(string Name) : Sprite
     static void DrawTree(SKCanvas canvas, float x, float y)
     {
         canvas.Fill(Brush.Polygon(0, new(x - 3, y), new(x + 3, y), new(x + 3, y - 20), new(x - 3, y - 20)), trunk);
-        canvas.Fill(Brush.Polygon(5, new(x - 18, y - 26), new(x - 9, y - 46), new(x + 9, y - 46), new(x + 18, y - 26), new(x + 9, y - 14), new(x - 9, y - 14)), Colors.Of("#84C95F"));
+        var crown = Brush.Polygon(5,
+            new(x - 18, y - 26), new(x - 9, y - 46), new(x + 9, y - 46),
+            new(x + 18, y - 26), new(x + 9, y - 14), new(x - 9, y - 14));
+        canvas.Fill(crown, Colors.Of("#84C95F"));
         canvas.Fill(Brush.Polygon(3, new(x, y - 46), new(x + 9, y - 46), new(x + 18, y - 26), new(x + 9, y - 14), new(x, y - 14)), Colors.Of("#5FA848"));
         foreach (var (right, up) in ((float, float)[])[(-8, 34), (6, 26), (1, 39)]) canvas.Fill(Brush.Diamond(new(x + right, y - up), 7, 7, 1), Colors.Enemy);
     }

@@ -11,7 +11,8 @@ sealed record OnTile(Sprite Thing, SKColor Top, SKColor Side) : Sprite
     {
         float size = Math.Min(area.Width, area.Height), width = size * .96f, height = width * .54f, thick = size * .09f;
         var middle = new SKPoint(area.MidX, area.MidY + size * .14f);
-        SKPoint left = new(middle.X - width / 2, middle.Y), right = new(middle.X + width / 2, middle.Y), front = new(middle.X, middle.Y + height / 2), down = new(0, thick);
+        SKPoint left = new(middle.X - width / 2, middle.Y), right = new(middle.X + width / 2, middle.Y);
+        SKPoint front = new(middle.X, middle.Y + height / 2), down = new(0, thick);
         canvas.Fill(Brush.Polygon(0, left, front, front + down, left + down), Motions.Blend(Side, SKColors.Black, .12f));
         canvas.Fill(Brush.Polygon(0, front, right, right + down, front + down), Motions.Blend(Side, SKColors.Black, .3f));
         canvas.Fill(Brush.Diamond(middle, width, height), Top);

@@ -20,7 +20,11 @@ public sealed class PxSlicedFilledImage : Graphic, IMeasured
     public SKImage? mainTexture => overrideSprite is { } active ? Assets.Image(active.File) : null;
     public bool hasBorder => overrideSprite is { } active && active.Border != default;
 
-    public float Measure(int axis) => overrideSprite is not { Border: var border } ? 0 : (axis == 0 ? border.Left + border.Right : border.Top + border.Bottom) / pixelsPerUnitMultiplier;
+    public float Measure(int axis)
+    {
+        if (overrideSprite is not { Border: var border }) return 0;
+        return (axis == 0 ? border.Left + border.Right : border.Top + border.Bottom) / pixelsPerUnitMultiplier;
+    }
 
     /// <summary>The pieces that are drawn: where they stand, and which part of the picture they show.</summary>
     public IEnumerable<(SKRect Place, SKRect Part)> Cells(SKSize size)
@@ -35,7 +39,8 @@ public sealed class PxSlicedFilledImage : Graphic, IMeasured
         var border = Fit(own, size);
         float end = size.Width * fillAmount;
         bool isShort = end < border.Left + border.Right;
-        float[] x = isShort ? [0, end / 2, end / 2, end] : [0, border.Left, end - border.Right, end], y = [0, border.Top, size.Height - border.Bottom, size.Height];
+        float[] x = isShort ? [0, end / 2, end / 2, end] : [0, border.Left, end - border.Right, end];
+        float[] y = [0, border.Top, size.Height - border.Bottom, size.Height];
         // The ends are cut in the middle at their own scale, not squeezed.
         float left = isShort ? x[1] / border.Left * own.Left : own.Left, right = isShort ? (x[3] - x[2]) / border.Left * own.Left : own.Right;
         float[] s = [0, left, texture.Width - right, texture.Width], t = [0, own.Top, texture.Height - own.Bottom, texture.Height];

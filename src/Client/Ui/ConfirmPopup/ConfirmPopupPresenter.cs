@@ -17,7 +17,10 @@ public sealed class ConfirmPopupPresenter : BasePresenter<ConfirmPopupView>, IDe
     /// <summary>The texts are shown as they are; they may hold colours.</summary>
     public Task LoadAndShowWindow(string title, string desc, string action, StyleEnum style, Action? onConfirm, Action? onBack, CancellationToken token)
     {
-        (currentTitle, currentDesc, currentAction, currentStyle) = (title, desc, action, style);
+        currentTitle = title;
+        currentDesc = desc;
+        currentAction = action;
+        currentStyle = style;
         (this.onConfirm, this.onBack) = (onConfirm, onBack);
         return LoadAndShowWindow(token);
     }

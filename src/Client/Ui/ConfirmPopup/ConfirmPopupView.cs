@@ -24,7 +24,9 @@ public sealed class ConfirmPopupView : Popup
 
     public void Apply(string title, string desc, string action, StyleEnum style)
     {
-        (titleLabel.Value, descLabel.Value, confirmButton.Text) = (title, desc, action);
+        titleLabel.Value = title;
+        descLabel.Value = desc;
+        confirmButton.Text = action;
         confirmButton.Tone = style switch
         {
             StyleEnum.Red => Tone.Red,

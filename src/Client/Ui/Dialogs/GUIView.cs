@@ -65,6 +65,8 @@ public class GUIView : Component, IGUIView
     void SetVisible(bool isVisible)
     {
         var group = Object.GetOrAddComponent<Group>();
-        (group.Alpha, group.IsInteractable, group.CatchesTaps) = (isVisible ? 1 : 0, isVisible, isVisible);
+        group.Alpha = isVisible ? 1 : 0;
+        group.IsInteractable = isVisible;
+        group.CatchesTaps = isVisible;
     }
 }

@@ -23,7 +23,8 @@ public sealed class HintView : BaseView
         var graphics = container.Object.GetOrAddComponent<Group>();
         container.Show(text, (HintMood)type);
         seq?.Kill();
-        (graphics.Alpha, container.Rect.AnchoredPosition) = (0, Vector2.Zero);
+        graphics.Alpha = 0;
+        container.Rect.AnchoredPosition = Vector2.Zero;
         seq = new Sequence(Object)
             .Append(graphics.FadeTo(1, animationShowTime).Ease(ease))
             .Join(container.Rect.MoveTo(restPosition, animationShowTime).Ease(ease))

@@ -89,7 +89,9 @@ public class HomeActiveDeckView : Widget
         {
             var card = view.GetBaseCardView().Object;
             card.Active = false;
-            sequence.Insert(switchDeckCardAnimation.DefaultStartDelay + switchDeckCardAnimation.DefaultNextDelay * order++, switchDeckCardAnimation.Animate(card, ignoreTimeScale: false));
+            float delay = switchDeckCardAnimation.DefaultStartDelay + switchDeckCardAnimation.DefaultNextDelay * order;
+            sequence.Insert(delay, switchDeckCardAnimation.Animate(card, ignoreTimeScale: false));
+            order++;
         }
         tween = sequence;
     }

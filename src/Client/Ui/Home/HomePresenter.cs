@@ -29,7 +29,9 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
     {
         if (scenarioService.MissionPvP is { } mission)
         {
-            if (scenarioService.AutostartMission && (scenarioService.GetMission(mission)!.IsAllowNotFullDeck || ValidateDeck())) globalStateController.StartMission(mission);
+            if (!scenarioService.AutostartMission) return;
+            if (scenarioService.GetMission(mission)!.IsAllowNotFullDeck || ValidateDeck())
+                globalStateController.StartMission(mission);
         }
         else if (ValidateDeck()) globalStateController.FindMatch();
     }

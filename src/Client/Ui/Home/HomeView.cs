@@ -14,7 +14,12 @@ public sealed class HomeView : BaseView
     [ZInject] readonly CardPopupPresenter cardPopupPresenter = null!;
     [ZInject] readonly NotFullDeckPopupPresenter notFullDeckPopupPresenter = null!;
     readonly HomeActiveDeckView activeDeckView = new();
-    readonly KitButton startButton = new(Tone.Yellow, Icon("battle", 100, 0, Tone.Yellow.Label), Label(Tone.Yellow, "home_btn_battle", 76)) { Glows = true, Cut = 32 };
+    readonly KitButton startButton =
+        new(Tone.Yellow, Icon("battle", 100, 0, Tone.Yellow.Label), Label(Tone.Yellow, "home_btn_battle", 76))
+        {
+            Glows = true,
+            Cut = 32,
+        };
 
     public event Action? onStart;
 

@@ -43,7 +43,8 @@ public sealed class Bar(float height, Filling filling, float textPart = .7f) : W
             void Draw(SKColor top, SKColor bottom, float part, float gloss)
             {
                 // Never shorter than it is high, or its corners would not fit.
-                if (part > 0) pictures.Draw(canvas, new FillFace(top, bottom, cut, Gloss: gloss), new(Math.Min(width, Math.Max(width * part, high * 1.05f)), high));
+                float length = Math.Min(width, Math.Max(width * part, high * 1.05f));
+                if (part > 0) pictures.Draw(canvas, new FillFace(top, bottom, cut, Gloss: gloss), new(length, high));
             }
         }
     }

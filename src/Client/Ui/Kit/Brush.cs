@@ -39,12 +39,17 @@ static class Brush
     /// <summary>A gradient from top to bottom, as a fill or as a stroke.</summary>
     public static void Shade(this SKCanvas canvas, SKPath shape, SKRect area, float stroke, params (float At, SKColor Color)[] stops)
     {
-        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [.. stops.Select(stop => stop.Color)], [.. stops.Select(stop => stop.At)], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill, StrokeWidth = stroke };
+        SKColor[] colors = [.. stops.Select(stop => stop.Color)];
+        float[] places = [.. stops.Select(stop => stop.At)];
+        using var shader = SKShader.CreateLinearGradient(
+            new(0, area.Top), new(0, area.Bottom), colors, places, SKShaderTileMode.Clamp);
+        var style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader, Style = style, StrokeWidth = stroke };
         canvas.DrawPath(shape, paint);
     }
 
-    public static void Shade(this SKCanvas canvas, SKPath shape, SKRect area, SKColor top, SKColor bottom) => canvas.Shade(shape, area, 0, (0, top), (1, bottom));
+    public static void Shade(this SKCanvas canvas, SKPath shape, SKRect area, SKColor top, SKColor bottom) =>
+        canvas.Shade(shape, area, 0, (0, top), (1, bottom));
 
     /// <summary>The lighter left part of a face that can be tapped.</summary>
     public static void Facet(this SKCanvas canvas, SKPath face, SKRect r, float alpha)
@@ -52,7 +57,9 @@ static class Brush
         float x = r.Left + r.Width * .36f;
         canvas.Save();
         canvas.ClipPath(face, SKClipOperation.Intersect, true);
-        canvas.Fill(Polygon(0, new(r.Left, r.Top), new(x + r.Height * .3f, r.Top), new(x - r.Height * .28f, r.Bottom), new(r.Left, r.Bottom)), SKColors.White.Fade(alpha));
+        var facet = Polygon(0,
+            new(r.Left, r.Top), new(x + r.Height * .3f, r.Top), new(x - r.Height * .28f, r.Bottom), new(r.Left, r.Bottom));
+        canvas.Fill(facet, SKColors.White.Fade(alpha));
         canvas.Restore();
     }
 

@@ -18,7 +18,14 @@ public sealed record Bubble(Side Arrow, float At) : Sprite
         using var box = Brush.Cut(area, cut);
         using var arrow = DrawArrow(area);
         using var shape = box.Op(arrow, SKPathOp.Union);
-        using var edge = new SKPaint { IsAntialias = true, Color = Colors.Outline, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 6, StrokeJoin = SKStrokeJoin.Round };
+        using var edge = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Colors.Outline,
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = 6,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         canvas.DrawPath(shape, edge);
         canvas.Fill(shape, Colors.Of("#F3EBFF"));
     }

@@ -19,6 +19,8 @@ sealed record ButtonFace(Tone Tone, bool IsDown = false, bool Glows = false, flo
         using var shape = Brush.Cut(face, cut);
         canvas.Shade(shape, face, Tone.Top, Tone.Bottom);
         if (Tone != Tone.Off) canvas.Facet(shape, face, .13f);
-        canvas.Shade(Brush.Cut(face.Grow(-2), cut - 1), face, 4, (0, Tone.Edge.Fade(Tone == Tone.Off ? .35f : .95f)), (.45f, Tone.Edge.Fade(.12f)), (1, Tone.Edge.Fade(0)));
+        var edge = Tone.Edge;
+        canvas.Shade(Brush.Cut(face.Grow(-2), cut - 1), face, 4,
+            (0, edge.Fade(Tone == Tone.Off ? .35f : .95f)), (.45f, edge.Fade(.12f)), (1, edge.Fade(0)));
     }
 }

@@ -27,7 +27,9 @@ public class Card : Widget
         backgroundContainer.With(halo, frameImage);
         levelContainer.With(levelBg, levelLabel.Pin(.5f, 0, 0, (isSmall ? 36 : 26) * unit));
         manaContainer.With(new Image(new DropFace()) { CatchesTaps = false }.Fill(), manaLabel.Pin(.5f, .5f, 0, -drop * .1f));
-        cardContainer.With(artImage, colors.With(line.Size(.94f * width, 4 * unit)), levelContainer.Fill(), manaContainer.Size(drop, drop).Pin(1, 1, (isSmall ? -26 : -20) * unit, (isSmall ? -30 : -22) * unit));
+        colors.With(line.Size(.94f * width, 4 * unit));
+        manaContainer.Size(drop, drop).Pin(1, 1, (isSmall ? -26 : -20) * unit, (isSmall ? -30 : -22) * unit);
+        cardContainer.With(artImage, colors, levelContainer.Fill(), manaContainer);
         colors.Object.Active = false;
     }
 
@@ -67,7 +69,10 @@ public class Card : Widget
     /// <summary>The bright frame of a chosen card.</summary>
     public SKColor? Halo { set => halo.Sprite = value == null ? null : new CardHalo(value.Value); }
 
-    /// <summary>A card that is too dear is dull; its colours return from below with the part that can be paid already. Null for a card that can be played.</summary>
+    /// <summary>
+    /// The part of its cost that can be paid already: a card that is too dear is dull, and its colours return from below.
+    /// Null for a card that can be played.
+    /// </summary>
     public float? Paid
     {
         get;
@@ -103,6 +108,12 @@ public class Card : Widget
     {
         const float red = .2126f, green = .7152f, blue = .0722f;
         float Mix(float own, float weight) => light * ((1 - part) * own + part * weight);
-        return SKColorFilter.CreateColorMatrix([Mix(1, red), Mix(0, green), Mix(0, blue), 0, 0, Mix(0, red), Mix(1, green), Mix(0, blue), 0, 0, Mix(0, red), Mix(0, green), Mix(1, blue), 0, 0, 0, 0, 0, 1, 0]);
+        return SKColorFilter.CreateColorMatrix(
+        [
+            Mix(1, red), Mix(0, green), Mix(0, blue), 0, 0,
+            Mix(0, red), Mix(1, green), Mix(0, blue), 0, 0,
+            Mix(0, red), Mix(0, green), Mix(1, blue), 0, 0,
+            0, 0, 0, 1, 0,
+        ]);
     }
 }

@@ -26,7 +26,9 @@ sealed record CardFrame(Rarity Rarity) : Sprite
         canvas.Fill(Brush.Cut(area.Grow(4 * unit), cut + 4 * unit), Colors.Outline);
         canvas.Shade(Brush.Cut(area, cut), area, Rarity.Top, Rarity.Bottom);
         canvas.ClipPath(CardMeasure.Inside(area), SKClipOperation.Intersect, true);
-        using var shader = SKShader.CreateRadialGradient(new(area.MidX, area.Top + area.Height * .42f), area.Height * .6f, [Rarity.Glow, Rarity.Rim], null, SKShaderTileMode.Clamp);
+        var middle = new SKPoint(area.MidX, area.Top + area.Height * .42f);
+        using var shader = SKShader.CreateRadialGradient(
+            middle, area.Height * .6f, [Rarity.Glow, Rarity.Rim], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawRect(area, paint);
         canvas.Facet(Brush.Cut(area, 0), area, .07f);
@@ -142,8 +144,17 @@ sealed record DropFace : Sprite
     {
         float s = area.Width;
         SKPoint At(float x, float y) => new(area.MidX + x * s, area.MidY + y * s);
-        using var shape = Brush.Polygon(s * .06f, At(0, -.53f), At(.36f, -.04f), At(.36f, .2f), At(.18f, .47f), At(-.18f, .47f), At(-.36f, .2f), At(-.36f, -.04f));
-        using var paint = new SKPaint { IsAntialias = true, Color = Colors.Outline, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = s * .07f, StrokeJoin = SKStrokeJoin.Round };
+        using var shape = Brush.Polygon(s * .06f,
+            At(0, -.53f), At(.36f, -.04f), At(.36f, .2f), At(.18f, .47f),
+            At(-.18f, .47f), At(-.36f, .2f), At(-.36f, -.04f));
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Colors.Outline,
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = s * .07f,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         canvas.DrawPath(shape, paint);
         new VectorIcon("mana_drop").Draw(canvas, area);
     }

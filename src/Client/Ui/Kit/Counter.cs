@@ -4,7 +4,7 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Kit;
 
-/// <summary>An amount of a currency, perhaps with a key that sells more of it.</summary>
+/// <summary>An amount of a currency, perhaps with a button that sells more of it.</summary>
 public sealed class Counter : Widget
 {
     readonly Stack content = Row(10);
@@ -20,7 +20,9 @@ public sealed class Counter : Widget
 
     public void Show(Sprite icon, SKColor color, bool sells)
     {
-        (Icon.Sprite, Label.Color, Plus.Object.Active) = (icon, color, sells);
+        Icon.Sprite = icon;
+        Label.Color = color;
+        Plus.Object.Active = sells;
         content.Padding = new(-6, 0, sells ? -2 : 22, 0);
     }
 

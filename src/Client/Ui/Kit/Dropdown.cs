@@ -53,7 +53,8 @@ public sealed class Dropdown : Widget
     {
         var text = Label(Markup.Plain(Options[index]), 30, index == Chosen ? Colors.Neutral : null);
         text.Align = 0;
-        var option = new Button().With(text.Fill(new Edges(16, 0, 16, 0))).On(index == Chosen ? new RowFace("#5B4A95", "#4A3B7C", Cut: 14) : null).Height(line).Named($"option_{index}");
+        var face = index == Chosen ? new RowFace("#5B4A95", "#4A3B7C", Cut: 14) : null;
+        var option = new Button().With(text.Fill(new Edges(16, 0, 16, 0))).On(face).Height(line).Named($"option_{index}");
         option.Clicked += () =>
         {
             Close();

@@ -15,7 +15,8 @@ sealed record PlateFace(float Opacity = 1, float Cut = 24, string Top = "#3A2C63
     {
         canvas.Fill(Brush.Cut(area.Lower(8), Cut), Colors.Outline.Fade(.35f), 10);
         canvas.Shade(Brush.Cut(area, Cut), area, Colors.Of(Top, Opacity), Colors.Of(Bottom, Opacity));
-        canvas.Shade(Brush.Cut(area.Grow(-1.5f), Cut - 1), area, 3, (0, Colors.Of("#8E7CC8", .75f)), (.5f, Colors.Of("#6A5AA0", .25f)), (1, Colors.Of("#6A5AA0", .12f)));
+        canvas.Shade(Brush.Cut(area.Grow(-1.5f), Cut - 1), area, 3,
+            (0, Colors.Of("#8E7CC8", .75f)), (.5f, Colors.Of("#6A5AA0", .25f)), (1, Colors.Of("#6A5AA0", .12f)));
     }
 }
 
@@ -50,9 +51,16 @@ sealed record WellFace(float Cut = 14, float Opacity = .72f, bool HasFocus = fal
         canvas.Fill(shape, Colors.Outline.Fade(Opacity));
         canvas.Save();
         canvas.ClipPath(shape, SKClipOperation.Intersect, true);
-        using (var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4))
-        using (var shade = new SKPaint { IsAntialias = true, Color = Colors.Outline.Fade(.5f), Style = SKPaintStyle.Stroke, StrokeWidth = 10, MaskFilter = blur })
-            canvas.DrawPath(Brush.Cut(area.Lower(3), Cut), shade);
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4);
+        using var shade = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Colors.Outline.Fade(.5f),
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 10,
+            MaskFilter = blur,
+        };
+        canvas.DrawPath(Brush.Cut(area.Lower(3), Cut), shade);
         canvas.Restore();
         if (HasFocus) canvas.Shade(Brush.Cut(area.Grow(-1), Cut), area, 4, (0, Colors.Neutral), (1, Colors.Neutral));
         else canvas.Shade(Brush.Cut(area.Grow(-1), Cut), area, 2, (0, SKColors.Black.Fade(.25f)), (1, Colors.Of("#A898DC", .35f)));

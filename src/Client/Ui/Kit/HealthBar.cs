@@ -38,7 +38,11 @@ public sealed class HealthBar : Widget
     }
 
     /// <summary>Lights up over its whole length, until Dim has taken the light away.</summary>
-    public void Flash(bool isHealed) => (flash.Sprite, flash.Alpha) = (isHealed ? healed : hurt, 1);
+    public void Flash(bool isHealed)
+    {
+        flash.Sprite = isHealed ? healed : hurt;
+        flash.Alpha = 1;
+    }
 
     public void Dim(float by)
     {

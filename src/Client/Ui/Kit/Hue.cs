@@ -13,7 +13,8 @@ public sealed record Hue(SKColor Top, SKColor Bottom)
         Guild = Of("#6A3C4C", "#2C1630");
 
     /// <summary>Between two pages.</summary>
-    public static Hue Blend(Hue from, Hue to, float part) => new(Engine.Motions.Blend(from.Top, to.Top, part), Engine.Motions.Blend(from.Bottom, to.Bottom, part));
+    public static Hue Blend(Hue from, Hue to, float part) =>
+        new(Engine.Motions.Blend(from.Top, to.Top, part), Engine.Motions.Blend(from.Bottom, to.Bottom, part));
 
     static Hue Of(string top, string bottom) => new(Colors.Of(top), Colors.Of(bottom));
 }

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Halden.Ui.Kit;
 
-/// <summary>The button of the kit: a thick key whose face goes down when it is pressed.</summary>
+/// <summary>The button of the kit: it is thick, and its face goes down when it is pressed.</summary>
 public sealed class KitButton : Button, IMeasured
 {
-    // The part of the height that the key's side shows below its face.
+    // The part of the height that the button's side shows below its face.
     const float side = .085f;
     static readonly SKColorFilter off = SKColorFilter.CreateBlendMode(Tone.Off.Label, SKBlendMode.SrcIn);
     readonly Image face = new();
@@ -44,7 +44,7 @@ public sealed class KitButton : Button, IMeasured
 
     public string Text { set => content.Object.GetBelow<Text>(inactive: true).First().Value = value; }
 
-    /// <summary>Replaces what stands on the key.</summary>
+    /// <summary>Replaces what stands on the button.</summary>
     public void Show(params ReadOnlySpan<Component> parts)
     {
         foreach (var part in content.Object.Children.ToArray()) part.Destroy();

@@ -19,8 +19,11 @@ public sealed record LightBeam(SKColor Color, float Top, float Bottom, float Foo
     public override void Draw(SKCanvas canvas, SKRect area)
     {
         float half = area.Width * Foot / 2;
-        using var shape = Brush.Polygon(0, new(area.Left, area.Top), new(area.Right, area.Top), new(area.MidX + half, area.Bottom), new(area.MidX - half, area.Bottom));
-        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [Color.Fade(Top), Color.Fade(Bottom)], SKShaderTileMode.Clamp);
+        using var shape = Brush.Polygon(0,
+            new(area.Left, area.Top), new(area.Right, area.Top),
+            new(area.MidX + half, area.Bottom), new(area.MidX - half, area.Bottom));
+        using var shader = SKShader.CreateLinearGradient(
+            new(0, area.Top), new(0, area.Bottom), [Color.Fade(Top), Color.Fade(Bottom)], SKShaderTileMode.Clamp);
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader, MaskFilter = blur };
         canvas.DrawPath(shape, paint);

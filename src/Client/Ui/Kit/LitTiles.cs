@@ -28,18 +28,24 @@ sealed record LitTiles(SKColor? Color, float Strength, float Tile = 216) : Sprit
 
     void DrawTile(SKCanvas canvas, SKPoint middle, float distance, float chance)
     {
-        float light = Strength * MathF.Pow(1 - distance, 1.15f) * (.4f + .6f * chance), height = Tile * .56f, half = Tile / 2 - 5, low = height / 2 - 3, thick = Tile * .05f;
+        float light = Strength * MathF.Pow(1 - distance, 1.15f) * (.4f + .6f * chance);
+        float height = Tile * .56f, half = Tile / 2 - 5, low = height / 2 - 3, thick = Tile * .05f;
         if (light < .012f) return;
         canvas.Fill(Brush.Diamond(middle, 2 * half, 2 * low), (Color ?? Dusk(distance * 1.15f)).Fade(light));
         if (chance <= .55f) return;
         SKPoint At(float x, float y) => new(middle.X + x, middle.Y + y);
-        canvas.Fill(Brush.Polygon(0, At(-half, 0), At(0, low), At(half, 0), At(half, thick), At(0, low + thick), At(-half, thick)), SKColors.Black.Fade(light * .35f));
+        var side = Brush.Polygon(0,
+            At(-half, 0), At(0, low), At(half, 0), At(half, thick), At(0, low + thick), At(-half, thick));
+        canvas.Fill(side, SKColors.Black.Fade(light * .35f));
     }
 
     /// <summary>Gold at the heart, then coral, then violet.</summary>
     static void DrawGlow(SKCanvas canvas, SKRect area, float radius)
     {
-        using var shader = SKShader.CreateRadialGradient(area.Middle(), radius * .9f, [Colors.Of("#FFC84E", .78f), Colors.Of("#FF8A52", .56f), Colors.Of("#C94C9A", .31f), Colors.Of("#7A3FD0", 0)], [0, .3f, .6f, 1], SKShaderTileMode.Clamp);
+        SKColor[] colors =
+            [Colors.Of("#FFC84E", .78f), Colors.Of("#FF8A52", .56f), Colors.Of("#C94C9A", .31f), Colors.Of("#7A3FD0", 0)];
+        using var shader = SKShader.CreateRadialGradient(
+            area.Middle(), radius * .9f, colors, [0, .3f, .6f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawRect(area, paint);
     }

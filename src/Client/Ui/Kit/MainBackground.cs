@@ -34,10 +34,14 @@ sealed class MainBackground : Graphic, ITickable
     {
         DrawTiles(canvas, size, time * patternMoveSpeed.X, time * patternMoveSpeed.Y);
         var area = SKRect.Create(size);
-        using (var shader = SKShader.CreateRadialGradient(new(size.Width * .3f, size.Height * .08f), size.Height * .6f, [SKColors.White.Fade(.16f), SKColors.White.Fade(0)], SKShaderTileMode.Clamp))
+        var lamp = new SKPoint(size.Width * .3f, size.Height * .08f);
+        SKColor[] glow = [SKColors.White.Fade(.16f), SKColors.White.Fade(0)];
+        using (var shader = SKShader.CreateRadialGradient(lamp, size.Height * .6f, glow, SKShaderTileMode.Clamp))
         using (var light = new SKPaint { Shader = shader })
             canvas.DrawRect(area, light);
-        canvas.Shade(Brush.Cut(area, 0), area, 0, (0, Colors.Of("#0C0718", .5f)), (.08f, Colors.Of("#0C0718", 0)), (.72f, SKColors.Black.Fade(0)), (1, SKColors.Black.Fade(.35f)));
+        canvas.Shade(Brush.Cut(area, 0), area, 0,
+            (0, Colors.Of("#0C0718", .5f)), (.08f, Colors.Of("#0C0718", 0)),
+            (.72f, SKColors.Black.Fade(0)), (1, SKColors.Black.Fade(.35f)));
     }
 
     /// <summary>Those tiles of the endless lattice that can be seen when it has moved so far.</summary>

@@ -18,18 +18,22 @@ public static partial class Pieces
 
     /// <summary>A dark strip for a timer or a kind.</summary>
     public static Stack Chip(string icon, string text, float height = 48, SKColor? color = null) =>
-        Row(8, Icon(icon, height * .66f, 0), Small(text, color ?? Colors.Cream, height * .58f)).Pad(height * .35f, 0, height * .35f, 0).On(Strip(cut: height * .26f)).Height(height);
+        Row(8, Icon(icon, height * .66f, 0), Small(text, color ?? Colors.Cream, height * .58f))
+            .Pad(height * .35f, 0, height * .35f, 0).On(Strip(cut: height * .26f)).Height(height);
 
     /// <summary>The small mark of a count or of news on a corner of what it belongs to: (1, 1) is the upper right one.</summary>
     public static Component Mark(string text, float x = -14, float y = -6, float cornerX = 1, float cornerY = 1)
     {
-        var mark = Row(0, Label(text, 27)).Pad(14, 0, 14, 0).On(new FillFace(Colors.Of("#FF7383"), Colors.Of("#F0475A"), 11, Outline: 4, Gloss: 0)).Height(44).Pin(cornerX, cornerY, x, y);
+        var face = new FillFace(Colors.Of("#FF7383"), Colors.Of("#F0475A"), 11, Outline: 4, Gloss: 0);
+        var mark = Row(0, Label(text, 27)).Pad(14, 0, 14, 0).On(face).Height(44).Pin(cornerX, cornerY, x, y);
         mark.Rect.Minimum = new(44);
         return mark;
     }
 
     /// <summary>Says that something can be upgraded.</summary>
-    public static Image UpgradeMark(float size) => Node(size, Filling.Ready.Top, Filling.Ready.Bottom).With(Icon("arrow_up", size * .5f, 0, Tone.Lime.Label).Pin(.5f, .5f));
+    public static Image UpgradeMark(float size) =>
+        Node(size, Filling.Ready.Top, Filling.Ready.Bottom)
+        .With(Icon("arrow_up", size * .5f, 0, Tone.Lime.Label).Pin(.5f, .5f));
 
     /// <summary>The player's level on its node.</summary>
     public static Image Level(Text number, float size = 90) => Node(size, Colors.Of("#9C86EE"), Colors.Of("#5A45A6"), .16f).With(number.Pin(.5f, .5f));
@@ -43,11 +47,13 @@ public static partial class Pieces
         return Node(62, Colors.Of(top), Colors.Of(bottom)).With(new Text($"{place}", new("Roboto-Black", 32, Tone.Yellow.Label)).Pin(.5f, .5f));
     }
 
-    /// <summary>The key that closes a popup, in the corner of its content.</summary>
+    /// <summary>The button that closes a popup, in the corner of its content.</summary>
     public static KitButton Close() => new KitButton(Tone.Red, Icon("close", 39)).Size(88, 88).Pin(1, 1, -36, -32);
 
     /// <summary>Stands above a message that something has gone wrong.</summary>
-    public static Image AlarmSign(Image icon) => new Image(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2350"), .04f)) { CatchesTaps = false }.Size(190, 164).With(icon.Pin(.5f, .5f));
+    public static Image AlarmSign(Image icon) =>
+        new Image(new NodeFace(Colors.Of("#7A3560"), Colors.Of("#4A2350"), .04f)) { CatchesTaps = false }
+        .Size(190, 164).With(icon.Pin(.5f, .5f));
 
     /// <summary>Where a popup shows a card's figure: tiles in the colours of its rarity, fading into the plate below.</summary>
     public static Image Stage(Rarity rarity, float height) => new Image(new StageFace(rarity)) { CatchesTaps = false }.Height(height);
@@ -99,7 +105,12 @@ public static partial class Pieces
         static SKPath Octagon(SKRect area, float inset)
         {
             float radius = area.Width / 2 - inset;
-            return Brush.Polygon(0, [.. Enumerable.Range(0, 8).Select(i => new SKPoint(area.MidX + radius * MathF.Cos((i + .5f) * MathF.Tau / 8), area.MidY + radius * MathF.Sin((i + .5f) * MathF.Tau / 8)))]);
+            SKPoint Corner(int i)
+            {
+                float angle = (i + .5f) * MathF.Tau / 8;
+                return new(area.MidX + radius * MathF.Cos(angle), area.MidY + radius * MathF.Sin(angle));
+            }
+            return Brush.Polygon(0, [.. Enumerable.Range(0, 8).Select(Corner)]);
         }
     }
 }

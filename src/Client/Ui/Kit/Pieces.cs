@@ -7,13 +7,15 @@ namespace Halden.Ui.Kit;
 /// <summary>
 /// The words in which templates are written: how parts stand, texts, icons, materials.
 /// A text that is a key of the game's texts is shown in the player's language.
-/// Larger pieces without behaviour are in Pieces.Parts; what has behaviour of its own is a class beside this one: Key, Card, Bar.
+/// Larger pieces without behaviour are in Pieces.Parts; what has behaviour of its own is a class beside this one:
+/// KitButton, Card, Bar.
 /// </summary>
 public static partial class Pieces
 {
     public static Stack Row(float spacing, params ReadOnlySpan<Component> parts) => new Stack(false) { Spacing = spacing }.With(parts);
     public static Stack Column(float spacing, params ReadOnlySpan<Component> parts) => new Stack(true) { Spacing = spacing }.With(parts);
-    public static Grid Grid(int columns, float spacing, float rowSpacing, params ReadOnlySpan<Component> parts) => new Grid(columns) { Spacing = spacing, RowSpacing = rowSpacing }.With(parts);
+    public static Grid Grid(int columns, float spacing, float rowSpacing, params ReadOnlySpan<Component> parts) =>
+        new Grid(columns) { Spacing = spacing, RowSpacing = rowSpacing }.With(parts);
 
     /// <summary>Parts one over the other, each where it is pinned.</summary>
     public static Stack Layers(params ReadOnlySpan<Component> parts) => Row(0, parts);
@@ -30,28 +32,33 @@ public static partial class Pieces
         Gradient = [Colors.Of("#FFF3A6"), Colors.Of("#FFD12E"), Colors.Of("#FFA51F")],
     });
     /// <summary>As large as a victory, but nothing to celebrate.</summary>
-    public static Text DullDisplay(string text, float size = 158) => Write(text, Display("", size).Style with { Gradient = [Colors.Cream, Colors.Sentence, Colors.Quiet] });
-    public static Text Title(string text, float size = 56) => Write(text, Black(size, Colors.Cream) with { Outline = size * .085f, Shadow = size * .085f, Spacing = 1 });
+    public static Text DullDisplay(string text, float size = 158) =>
+        Write(text, Display("", size).Style with { Gradient = [Colors.Cream, Colors.Sentence, Colors.Quiet] });
+    public static Text Title(string text, float size = 56) =>
+        Write(text, Black(size, Colors.Cream) with { Outline = size * .085f, Shadow = size * .085f, Spacing = 1 });
     public static Text Heading(string text = "", float size = 42) => Write(text, Black(size, Colors.Cream) with { Shadow = 4 });
     public static Text Label(string text, float size = 36, SKColor? color = null) => Write(text, Black(size, color ?? Colors.Cream));
     public static Text Sentence(string text = "", float size = 34) => Write(text, new("Roboto-Medium", size, Colors.Sentence), wraps: true);
     public static Text Small(string text, SKColor? color = null, float size = 26) => Write(text, new("Roboto-Bold", size, color ?? Colors.Quiet));
 
     /// <summary>A text that lies over the field, a picture or a bar.</summary>
-    public static Text Outlined(string text, float size, SKColor? color = null) => Write(text, Black(size, color ?? Colors.Cream) with { Outline = Math.Max(3, size * .12f) });
+    public static Text Outlined(string text, float size, SKColor? color = null) =>
+        Write(text, Black(size, color ?? Colors.Cream) with { Outline = Math.Max(3, size * .12f) });
 
-    /// <summary>A text on a key, in the key's own colours.</summary>
+    /// <summary>A text on a button, in the button's own colours.</summary>
     public static Text Label(Tone tone, string text, float size = 46) =>
         Write(text, new("Roboto-Black", size, tone.Label, tone.Side, Shadow: tone.HasLightLabel ? 3 : 0));
 
-    public static Image Icon(string name, float size, float shadow = 3, SKColor? tint = null) => new Image(new VectorIcon(name, tint, shadow)) { CatchesTaps = false }.Size(size, size);
+    public static Image Icon(string name, float size, float shadow = 3, SKColor? tint = null) =>
+        new Image(new VectorIcon(name, tint, shadow)) { CatchesTaps = false }.Size(size, size);
 
     /// <summary>A picture by the key that data names it with, as "art/chest_gold".</summary>
     public static Image Illustration(string key, float size) => new Image(Sprites.Find(key)) { CatchesTaps = false }.Size(size, size);
 
-    public static Image Node(float size, SKColor top, SKColor bottom, float light = .28f) => new Image(new NodeFace(top, bottom, light)) { CatchesTaps = false }.Size(size, size);
+    public static Image Node(float size, SKColor top, SKColor bottom, float light = .28f) =>
+        new Image(new NodeFace(top, bottom, light)) { CatchesTaps = false }.Size(size, size);
 
-    /// <summary>The four materials. A plate informs, a well is sunk into it, a tile can be tapped as a whole; the fourth is the class Key.</summary>
+    /// <summary>A material: a plate informs, a well is sunk into it, a tile can be tapped as a whole.</summary>
     public static Sprite Plate(float opacity = 1, float cut = 24) => new PlateFace(opacity, cut);
     public static Sprite Well(float cut = 14, float opacity = .72f) => new WellFace(cut, opacity);
     public static Sprite Tile() => new RaisedFace(Colors.Of("#6B4F93"), Colors.Of("#43306B"), Colors.Of("#D3C6FF", .7f));
@@ -63,7 +70,8 @@ public static partial class Pieces
     /// <summary>A row of a list; the player's own is blue.</summary>
     public static Sprite RowPlate(bool isOwn = false) => isOwn ? new RowFace("#3F73D8", "#28509F", .5f) : new RowFace("#4B3B7C", "#3A2C64");
     /// <summary>What belongs to a side. Where two pieces meet they have no cut.</summary>
-    public static Sprite SidePlate(SideTone side, float left = 28, float right = 28) => new RaisedFace(side.PanelTop, side.PanelBottom, SKColors.White.Fade(.45f), left, right);
+    public static Sprite SidePlate(SideTone side, float left = 28, float right = 28) =>
+        new RaisedFace(side.PanelTop, side.PanelBottom, SKColors.White.Fade(.45f), left, right);
     /// <summary>Stands over the field: the clock, the hand.</summary>
     public static Sprite FieldPlate(float cut = 25) => new RaisedFace(Colors.Of("#5B4A95"), Colors.Of("#2C2050"), Colors.Of("#C9B9FF", .8f), cut, cut, 0);
     /// <summary>The most precious thing of a shop.</summary>

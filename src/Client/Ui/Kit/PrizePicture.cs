@@ -8,7 +8,11 @@ public sealed record PrizePicture(Sprite Picture) : Sprite
 {
     const float iconPart = .68f;
 
-    public static PrizePicture Of(string? key) => new(key?.StartsWith("icons/") == true ? new VectorIcon(key["icons/".Length..], null, 6) : Sprites.Find(key is { Length: > 0 } ? key : "icons/question"));
+    public static PrizePicture Of(string? key)
+    {
+        if (key?.StartsWith("icons/") == true) return new(new VectorIcon(key["icons/".Length..], null, 6));
+        return new(Sprites.Find(key is { Length: > 0 } ? key : "icons/question"));
+    }
 
     public override void Draw(SKCanvas canvas, SKRect area) =>
         Picture.Draw(canvas, Picture is VectorIcon ? area.Grow(-area.Width * (1 - iconPart) / 2) : area);

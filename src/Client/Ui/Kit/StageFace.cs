@@ -14,7 +14,9 @@ sealed record StageFace(Rarity Rarity) : Sprite
         canvas.ClipPath(shape, SKClipOperation.Intersect, true);
         canvas.ClipRect(area);
         var middle = new SKPoint(area.Left + area.Width * .62f, area.MidY);
-        using (var shader = SKShader.CreateRadialGradient(middle, area.Width * .62f, [Rarity.Glow, Rarity.Rim, Colors.Deep], [0, .62f, 1], SKShaderTileMode.Clamp))
+        SKColor[] glow = [Rarity.Glow, Rarity.Rim, Colors.Deep];
+        float reach = area.Width * .62f;
+        using (var shader = SKShader.CreateRadialGradient(middle, reach, glow, [0, .62f, 1], SKShaderTileMode.Clamp))
         using (var paint = new SKPaint { Shader = shader })
             canvas.DrawRect(area, paint);
         float radius = 700;

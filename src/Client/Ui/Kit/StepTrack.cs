@@ -26,7 +26,11 @@ public sealed class StepTrack : Widget
         return this;
     }
 
-    protected override Component Build() => Layers(best, gain, reached, nodes.Fill()).On(new FillFace(Colors.Outline, Colors.Outline, 7, Outline: 4, Gloss: 0)).Height(22);
+    protected override Component Build()
+    {
+        var groove = new FillFace(Colors.Outline, Colors.Outline, 7, Outline: 4, Gloss: 0);
+        return Layers(best, gain, reached, nodes.Fill()).On(groove).Height(22);
+    }
 
     static Image Line(Filling filling)
     {
@@ -35,8 +39,12 @@ public sealed class StepTrack : Widget
         return line;
     }
 
-    static Image Step(bool isReached) => isReached ? Node(34, Colors.Of("#FFE97A"), Colors.Of("#FFB01F")) : Node(34, Colors.Of("#5D4D92"), Colors.Of("#5D4D92"), .12f);
-    static Image Prize(Sprite picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom).With(new Image(picture) { CatchesTaps = false }.Size(44, 44).Pin(.5f, .5f));
+    static Image Step(bool isReached) => isReached
+        ? Node(34, Colors.Of("#FFE97A"), Colors.Of("#FFB01F"))
+        : Node(34, Colors.Of("#5D4D92"), Colors.Of("#5D4D92"), .12f);
+
+    static Image Prize(Sprite picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom)
+        .With(new Image(picture) { CatchesTaps = false }.Size(44, 44).Pin(.5f, .5f));
 
     static void Stretch(Image line, float end)
     {

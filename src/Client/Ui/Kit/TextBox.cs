@@ -9,7 +9,12 @@ public sealed class TextBox(string placeholder = "", string? icon = null) : Widg
     const float cut = 18, opacity = .66f;
     readonly Image well = new(Well(cut, opacity));
 
-    public readonly TextField Field = new(new("Roboto-Bold", 36, Colors.Cream), new("Roboto-Medium", 36, Colors.Quiet), placeholder) { Accent = Colors.Neutral, Inset = 22 };
+    public readonly TextField Field =
+        new(new("Roboto-Bold", 36, Colors.Cream), new("Roboto-Medium", 36, Colors.Quiet), placeholder)
+        {
+            Accent = Colors.Neutral,
+            Inset = 22,
+        };
 
     protected override Component Build()
     {

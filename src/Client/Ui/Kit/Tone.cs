@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Halden.Ui.Kit;
 
-/// <summary>The colours of a key.</summary>
+/// <summary>The colours of a button.</summary>
 public sealed record Tone(SKColor Top, SKColor Bottom, SKColor Side, SKColor Label, SKColor Edge)
 {
     /// <summary>The one main action of a screen, and store prices.</summary>
@@ -19,5 +19,6 @@ public sealed record Tone(SKColor Top, SKColor Bottom, SKColor Side, SKColor Lab
 
     public bool HasLightLabel => Label == Colors.Cream;
 
-    static Tone Of(string top, string bottom, string side, string label, string edge) => new(Colors.Of(top), Colors.Of(bottom), Colors.Of(side), Colors.Of(label), Colors.Of(edge));
+    static Tone Of(string top, string bottom, string side, string label, string edge) =>
+        new(Colors.Of(top), Colors.Of(bottom), Colors.Of(side), Colors.Of(label), Colors.Of(edge));
 }

@@ -12,7 +12,14 @@ public sealed class MainView : BaseView, ITickable
     const int home = 2;
     static readonly Hue[] backgroundColors = [Hue.Shop, Hue.Cards, Hue.Home, Hue.Survival, Hue.Guild];
     readonly SnapScroll snapScroll = new(Layers());
-    readonly SnapScrollButton[] buttons = [new("shop", "tab_shop"), new("cards", "tab_inventory"), new("home", "tab_home"), new("survival", "tab_survival"), new("guild", "tab_guilds")];
+    readonly SnapScrollButton[] buttons =
+    [
+        new("shop", "tab_shop"),
+        new("cards", "tab_inventory"),
+        new("home", "tab_home"),
+        new("survival", "tab_survival"),
+        new("guild", "tab_guilds"),
+    ];
     readonly PageBackground background = new(Hue.Home);
     readonly Stack menuTabs = Row(0), guildBlocker = Layers();
     float shownIndex = home;

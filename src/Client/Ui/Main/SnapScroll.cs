@@ -42,12 +42,19 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     /// <summary>Takes over the pages that the content holds by now.</summary>
     public void Setup(int startingPanel)
     {
-        (IsHorizontal, HasInertia, Content.Fits, CurrentIndex, settled) = (true, false, false, startingPanel, startingPanel);
+        IsHorizontal = true;
+        HasInertia = false;
+        Content.Fits = false;
+        CurrentIndex = startingPanel;
+        settled = startingPanel;
         Content.AnchorMin = Content.AnchorMax = Content.Pivot = new(0, 1);
         pages = [.. Content.Object.Children.Select(page => page.Rect)];
         foreach (var page in pages)
         {
-            (page.IsFree, page.AnchorMin, page.AnchorMax, page.Pivot) = (true, new(0, 1), new(0, 1), new(.5f, 1));
+            page.IsFree = true;
+            page.AnchorMin = new(0, 1);
+            page.AnchorMax = new(0, 1);
+            page.Pivot = new(.5f, 1);
             if (page.Object.Get<VerticalMainScroll>() is { } scroll) scroll.onContentHeightChanged += FitHeights;
             if (page.Object.Get<VerticalMainScrollOverrideEffects>() is { } effects) effects.onScrollUpdated += SetVerticalScrollEffects;
         }
@@ -70,7 +77,9 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     /// <summary>Scrolls the page until a part of it is visible with some room around it; null when it is already.</summary>
     public Tween? DoVerticalScroll(RectTransform target, float spaceTop, float spaceBot)
     {
-        float bottom = spaceBot - Content.ToLocal(target.Corner(0)).Y, top = -Content.ToLocal(target.Corner(1)).Y - spaceTop, shown = Content.AnchoredPosition.Y;
+        float bottom = spaceBot - Content.ToLocal(target.Corner(0)).Y;
+        float top = -Content.ToLocal(target.Corner(1)).Y - spaceTop;
+        float shown = Content.AnchoredPosition.Y;
         if (bottom > shown + Rect.Size.Y) return Scroll(bottom, 1);
         return shown > top ? Scroll(top, 0) : null;
 
@@ -86,7 +95,9 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         if (isHeld || !TakesDrags) return;
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         bool isUpright = settled == CurrentIndex && way.Y > way.X;
-        (isHeld, HasInertia, isChosen) = (true, true, isUpright);
+        isHeld = true;
+        HasInertia = true;
+        isChosen = isUpright;
         (IsHorizontal, IsVertical) = (!isUpright, isUpright);
         Movement = !isUpright || Content.Size.Y > Rect.Size.Y ? ScrollMovement.Elastic : ScrollMovement.Clamped;
         mainPresenter.LockScroll(this, true);
@@ -100,7 +111,9 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         NoteMove();
         released = IsHorizontal && Loop.Current.Clock.Unscaled - swiped < pause ? MathF.Sign(swipe) : 0;
         releasedAt = Loop.Current.Clock.Frame;
-        (isHeld, IsHorizontal, IsVertical) = (false, true, true);
+        isHeld = false;
+        IsHorizontal = true;
+        IsVertical = true;
         mainPresenter.LockScroll(this, false);
         base.EndDrag(pointer);
     }
@@ -148,7 +161,9 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
 
     void GoToPanel(int page)
     {
-        (isChosen, HasInertia, CurrentIndex) = (true, false, Math.Clamp(page, 0, pages.Length - 1));
+        isChosen = true;
+        HasInertia = false;
+        CurrentIndex = Math.Clamp(page, 0, pages.Length - 1);
         Turned?.Invoke();
     }
 
@@ -170,7 +185,8 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     void SnapToPanel(float part)
     {
         var position = Content.AnchoredPosition;
-        Content.AnchoredPosition += new Vector2(Target(CurrentIndex) - position.X, Math.Clamp(position.Y, 0, Math.Max(0, Content.Size.Y - Rect.Size.Y)) - position.Y) * part;
+        float restY = Math.Clamp(position.Y, 0, Math.Max(0, Content.Size.Y - Rect.Size.Y));
+        Content.AnchoredPosition += new Vector2(Target(CurrentIndex) - position.X, restY - position.Y) * part;
         if (settled == CurrentIndex || MathF.Abs(Offset(CurrentIndex)) >= arrival) return;
         settled = CurrentIndex;
         Content.AnchoredPosition *= Vector2.UnitX;
@@ -206,7 +222,10 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         SKColor dark = Colors.Of("#0C0718", .6f), none = dark.Fade(0);
         var shadow = new Image(edge == 1 ? new ShadeFace(dark, none) : new ShadeFace(none, dark)) { CatchesTaps = false, Alpha = 0 };
         shadow.Fill();
-        (shadow.Rect.AnchorMin, shadow.Rect.AnchorMax, shadow.Rect.Pivot, shadow.Rect.SizeDelta) = (new(0, edge), new(1, edge), new(.5f, edge), new(0, 260));
+        shadow.Rect.AnchorMin = new(0, edge);
+        shadow.Rect.AnchorMax = new(1, edge);
+        shadow.Rect.Pivot = new(.5f, edge);
+        shadow.Rect.SizeDelta = new(0, 260);
         return shadow;
     }
 }

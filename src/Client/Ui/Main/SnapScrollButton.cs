@@ -85,7 +85,8 @@ public sealed class SnapScrollButton : Button
             using var shape = Brush.Cut(area, 26);
             canvas.Shade(shape, area, Colors.Of("#7A66C0"), Colors.Of("#43346F"));
             canvas.Facet(shape, area, .08f);
-            canvas.Shade(Brush.Cut(area.Grow(-2), 25), area, 4, (0, Colors.Of("#D3C6FF", .95f)), (.35f, Colors.Of("#D3C6FF", .1f)), (1, Colors.Of("#D3C6FF", 0)));
+            canvas.Shade(Brush.Cut(area.Grow(-2), 25), area, 4,
+                (0, Colors.Of("#D3C6FF", .95f)), (.35f, Colors.Of("#D3C6FF", .1f)), (1, Colors.Of("#D3C6FF", 0)));
         }
     }
 }

@@ -17,9 +17,13 @@ public sealed class MessagePopupPresenter : BasePresenter<MessagePopupView>, IDe
     public async Task ShowAndWait(string titleKey, string messageKey, string buttonTextKey, CancellationToken token)
     {
         utcs?.TrySetCanceled(default);
-        var wait = utcs = new();
+        utcs = new();
+        var wait = utcs;
         if (!IsShown) ShowWindow();
-        view!.Apply(localizationService.LocalizedOrKey(titleKey), localizationService.LocalizedOrKey(messageKey), localizationService.LocalizedOrKey(buttonTextKey));
+        view!.Apply(
+            localizationService.LocalizedOrKey(titleKey),
+            localizationService.LocalizedOrKey(messageKey),
+            localizationService.LocalizedOrKey(buttonTextKey));
         using (token.Register(() => wait.TrySetCanceled(token))) await wait.Task;
     }
 

@@ -14,7 +14,12 @@ public sealed class MessagePopupView : Popup
 
     public override Button? EnterButton => okButton;
 
-    public void Apply(string title, string message, string button) => (this.title.Value, this.message.Value, okButton.Text) = (title, message, button);
+    public void Apply(string title, string message, string button)
+    {
+        this.title.Value = title;
+        this.message.Value = message;
+        okButton.Text = button;
+    }
 
     protected override Component Content() => Column(48, Titled(title), message, Layers(okButton.Size(480, 124).Pin(.5f, .5f)).Height(124));
 

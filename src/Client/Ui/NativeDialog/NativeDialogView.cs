@@ -19,7 +19,9 @@ public sealed partial class NativeDialogView : Popup
     {
         titleLabel.Value = dialog.Title;
         descriptionLabel.Value = Link().Replace(dialog.Description, "$1"); // The buttons lead to the same pages.
-        (positiveButton.Text, neutralButton.Text, negativeButton.Text) = (dialog.PositiveButtonTitle, dialog.NeutralButtonTitle, dialog.NegativeButtonTitle);
+        positiveButton.Text = dialog.PositiveButtonTitle;
+        neutralButton.Text = dialog.NeutralButtonTitle;
+        negativeButton.Text = dialog.NegativeButtonTitle;
     }
 
     protected override Component Content() =>

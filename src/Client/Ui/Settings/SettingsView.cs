@@ -110,7 +110,9 @@ public sealed class SettingsView : Popup
         Say("warning_id_copied");
     }
 
-    void Say(string text, HintTypeEnum kind = HintTypeEnum.Neutral) => hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(text), kind).Forget();
+    void Say(string text, HintTypeEnum kind = HintTypeEnum.Neutral) =>
+        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(text), kind).Forget();
 
-    static Stack Choice(string icon, string text, Component control) => Row(20, Icon(icon, 64), Label(text, 40), Space(), control).Pad(28, 0, 28, 0).On(RowPlate()).Height(112);
+    static Stack Choice(string icon, string text, Component control) =>
+        Row(20, Icon(icon, 64), Label(text, 40), Space(), control).Pad(28, 0, 28, 0).On(RowPlate()).Height(112);
 }

@@ -46,15 +46,18 @@ public sealed class SplashView : BaseView
         ShowPanel(false);
     }
 
-    protected override Component Build() =>
-        Layers(
-            new PageBackground(Hue.Home).Fill(),
-            Layers(
-                Shine(1000).Pin(FigurePlace.X, FigurePlace.Y),
-                Illustration(Figure, FigureSize).Pin(FigurePlace.X, FigurePlace.Y),
-                Display("Brindle", 190).Pin(.5f, .83f),
-                loading.With(Sentence("general_loading", 32), progressBar).Width(820).Pin(.5f, .13f),
-                loginPanel.With(guestLogin.Height(150), googleLogin.Height(112), appleLogin.Height(112), fakeSnLogin.Height(112)).Width(720).Pin(.5f, .17f)).OnStage());
+    protected override Component Build()
+    {
+        loading.With(Sentence("general_loading", 32), progressBar);
+        loginPanel.With(guestLogin.Height(150), googleLogin.Height(112), appleLogin.Height(112), fakeSnLogin.Height(112));
+        var stage = Layers(
+            Shine(1000).Pin(FigurePlace.X, FigurePlace.Y),
+            Illustration(Figure, FigureSize).Pin(FigurePlace.X, FigurePlace.Y),
+            Display("Brindle", 190).Pin(.5f, .83f),
+            loading.Width(820).Pin(.5f, .13f),
+            loginPanel.Width(720).Pin(.5f, .17f));
+        return Layers(new PageBackground(Hue.Home).Fill(), stage.OnStage());
+    }
 
     protected override void Created()
     {

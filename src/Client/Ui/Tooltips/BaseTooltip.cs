@@ -21,7 +21,8 @@ public abstract class BaseTooltip : Widget, ITickable
     public void Close()
     {
         var listeners = OnClose;
-        (clickStart, OnClose) = (false, null);
+        clickStart = false;
+        OnClose = null;
         listeners?.Invoke(this);
     }
 
@@ -35,7 +36,11 @@ public abstract class BaseTooltip : Widget, ITickable
         if (clickStart && (!isDown || pointer!.IsDragging)) Close();
     }
 
-    protected override void Enabled() => (wasDown, clickStart) = (pointers.Pressing != null, false);
+    protected override void Enabled()
+    {
+        wasDown = pointers.Pressing != null;
+        clickStart = false;
+    }
 
     /// <summary>Puts the box beside what it explains, within the window; its arrow stays over the middle.</summary>
     /// <param name="direction">The side of the anchor; without one it stands above, or below where there is no room.</param>
@@ -50,6 +55,8 @@ public abstract class BaseTooltip : Widget, ITickable
         var limit = Vector2.Max(room / 2 - box / 2 - new Vector2(safeZone), Vector2.Zero);
         container.AnchoredPosition = Vector2.Clamp(wanted, -limit, limit);
         var toMiddle = middle - container.AnchoredPosition + box / 2;
-        face.Sprite = side.Y != 0 ? new Bubble(side.Y > 0 ? Side.Bottom : Side.Top, toMiddle.X) : new Bubble(side.X > 0 ? Side.Left : Side.Right, box.Y - toMiddle.Y);
+        face.Sprite = side.Y != 0
+            ? new Bubble(side.Y > 0 ? Side.Bottom : Side.Top, toMiddle.X)
+            : new Bubble(side.X > 0 ? Side.Left : Side.Right, box.Y - toMiddle.Y);
     }
 }

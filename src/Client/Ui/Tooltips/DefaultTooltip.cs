@@ -23,7 +23,8 @@ public sealed class DefaultTooltip : BaseTooltip
     public void ApplyMessage(RectTransform anchor, string message, Vector2? direction = null, string title = "", Sprite? sprite = null)
     {
         parent = anchor;
-        (titleLabel.Value, icon.Sprite) = (title, sprite);
+        titleLabel.Value = title;
+        icon.Sprite = sprite;
         titleLabel.Object.Active = title != "";
         iconContainer.Object.Active = sprite != null;
         header.Object.Active = title != "" || sprite != null;

@@ -5,7 +5,8 @@ using Halden.Ui.Pools;
 
 namespace Halden.Ui.Tooltips;
 
-public sealed class DefaultTooltipPool(Scope container, GuiController guiController, GameSettings settings) : BaseBlueprintPool<DefaultTooltip>(container), IDefaultBindGlobal
+public sealed class DefaultTooltipPool(Scope container, GuiController guiController, GameSettings settings)
+    : BaseBlueprintPool<DefaultTooltip>(container), IDefaultBindGlobal
 {
     protected override SceneObject? Parent => guiController.GetRoot(UILayerEnum.Tooltips)?.Object;
 

@@ -19,27 +19,33 @@ public sealed class TopBarView : Widget
     readonly WalletWidget auto = new(), soft = new(CurrencyTypeEnum.Soft), hard = new(CurrencyTypeEnum.Hard);
     readonly KitButton
         hamburgerButton = new(Tone.Slate, Icon("menu", 44)),
-        practiceButton = Item("target", "menu_practice"), ratingButton = Item("crown", "menu_rating"), settingsButton = Item("settings", "menu_settings"), supportButton = Item("chat", "menu_support");
+        practiceButton = Item("target", "menu_practice"),
+        ratingButton = Item("crown", "menu_rating"),
+        settingsButton = Item("settings", "menu_settings"),
+        supportButton = Item("chat", "menu_support");
     readonly Button outside = new();
     readonly Stack hamburgerPanel = Layers(), menu = Column(16), blocker = Layers();
 
     /// <summary>Closes the menu while it is open.</summary>
     public Button? EscapeButton => outside.IsEnabled ? outside : null;
 
-    protected override Component Build() =>
-        Layers(
-            Layers(
-                auto.Pin(0, .5f, 162, 0), soft.Pin(0, .5f, 461, 0), hard.Pin(0, .5f, 757, 0), hamburgerButton.Size(88, 88).Pin(0, .5f, 1004, 0),
-                blocker.On(Dark(.5f)).Fill())
-            .Size(1080, 150).Pin(.5f, 1, 0, -75),
-            hamburgerPanel.With(
-                outside.On(null).Fill(),
-                Layers(menu.With(practiceButton, ratingButton, settingsButton, supportButton).Pad(24).On(Plate()).Width(440).Pin(1, 1, -252, -146)).OnStage()).Fill());
+    protected override Component Build()
+    {
+        var bar = Layers(
+            auto.Pin(0, .5f, 162, 0),
+            soft.Pin(0, .5f, 461, 0),
+            hard.Pin(0, .5f, 757, 0),
+            hamburgerButton.Size(88, 88).Pin(0, .5f, 1004, 0),
+            blocker.On(Dark(.5f)).Fill());
+        menu.With(practiceButton, ratingButton, settingsButton, supportButton).Pad(24).On(Plate()).Width(440);
+        hamburgerPanel.With(outside.On(null).Fill(), Layers(menu.Pin(1, 1, -252, -146)).OnStage());
+        return Layers(bar.Size(1080, 150).Pin(.5f, 1, 0, -75), hamburgerPanel.Fill());
+    }
 
     protected override void Created()
     {
         Object.Add(new WalletWidgetAnimator([soft, hard, auto]));
-        menu.Rect.Pivot = new(.5f, 1); // It hangs below its key, however many items it has.
+        menu.Rect.Pivot = new(.5f, 1); // It hangs below its button, however many items it has.
         SetBlocked(false);
         ShowMenu(false);
         hamburgerButton.Clicked += () => ShowMenu(!hamburgerPanel.Object.Active);

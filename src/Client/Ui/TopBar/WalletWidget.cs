@@ -42,7 +42,8 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
     /// <summary>What the counter shows now; false when it is no currency.</summary>
     public bool GetCurrency(out CurrencyTypeEnum currency, out bool isLevel)
     {
-        (currency, isLevel) = (type, false);
+        currency = type;
+        isLevel = false;
         if (!IsAuto) return true;
         var mode = guiController.GetTopBarMode();
         isLevel = mode == TopBarModeEnum.Level;
@@ -84,7 +85,11 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
         else ChangeExp(userController.GetUserTotalExp(), userController.GetUserReqExp());
     }
 
-    public void ShowMaxLevel() => (progressBar.Text, progressBar.Value) = (localizationService.LocalizedOrKey("player_max_level"), 0);
+    public void ShowMaxLevel()
+    {
+        progressBar.Text = localizationService.LocalizedOrKey("player_max_level");
+        progressBar.Value = 0;
+    }
 
     public void ChangeExp(long totalExp, long reqExp)
     {
@@ -117,7 +122,8 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
             if (mainPresenter.HasOverlay()) bankShopPopupPresenter.LoadAndShowWindow(currency, Object.Life).Forget();
             else bankShopPresenter.JumpTo(currency);
         }
-        else if (currency == CurrencyTypeEnum.CasinoToken && !currencyShopPresenter.IsShown) currencyShopPresenter.LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, Object.Life).Forget();
+        else if (currency == CurrencyTypeEnum.CasinoToken && !currencyShopPresenter.IsShown)
+            currencyShopPresenter.LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, Object.Life).Forget();
     }
 
     protected override Component Build() =>

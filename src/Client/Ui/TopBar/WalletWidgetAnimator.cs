@@ -57,7 +57,11 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
         {
             roll?.Kill();
             long from = shown, goal = start + amount * step / steps;
-            roll = new Tween(Object, rollTime, () => part => show(shown = Math.Max(shown, from + (long)((goal - from) * (double)part)))).Ease(Ease.Linear);
+            roll = new Tween(Object, rollTime, () => part =>
+            {
+                shown = Math.Max(shown, from + (long)((goal - from) * (double)part));
+                show(shown);
+            }).Ease(Ease.Linear);
         });
         await Wait.Until(() => roll is not { IsRunning: true }, Object.Life);
         show(start + amount);

@@ -29,7 +29,8 @@ public class BaseCardView(float width) : Card(width)
         if (token.IsCancellationRequested) return Task.FromCanceled(token);
         Object.Name = $"card_{card}";
         Card = card;
-        (Rarity, Picture) = (Rarity.Of(card.Rarity), Sprites.Find(card.Icon));
+        Rarity = Rarity.Of(card.Rarity);
+        Picture = Sprites.Find(card.Icon);
         manaLabel.Value = $"{card.RequiredMana}";
         SetLevel(level);
         cardContainer.Object.Active = true;

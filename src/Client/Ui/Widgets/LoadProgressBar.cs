@@ -17,7 +17,9 @@ public sealed class LoadProgressBar : Widget
         progress = Math.Clamp(progress, 0, 1);
         lastTween?.Kill();
         float seconds = useSpeed ? Math.Abs(progress - progressBar.Value) / speedOrTime : speedOrTime;
-        lastTween = Motions.Change(Object, seconds, () => progressBar.Value, value => progressBar.Value = value, progress, float.Lerp).Ease(Ease.Linear).Follow(Timing.Unscaled);
+        lastTween = Motions
+            .Change(Object, seconds, () => progressBar.Value, value => progressBar.Value = value, progress, float.Lerp)
+            .Ease(Ease.Linear).Follow(Timing.Unscaled);
     }
 
     protected override Component Build() => Layers(progressBar.Fill()).On(Well(16, .8f)).Height(52);

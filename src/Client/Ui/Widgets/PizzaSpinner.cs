@@ -22,7 +22,8 @@ public sealed class PizzaSpinner(params SceneObject[] spinnerParts) : Component,
 
     void Show(int count)
     {
-        (lastSpinnerTime, spinnerCount) = (clock.Scaled, count);
+        lastSpinnerTime = clock.Scaled;
+        spinnerCount = count;
         int cut = count % (spinnerParts.Length + 1);
         for (int i = 0; i < spinnerParts.Length; i++) spinnerParts[i].Active = i < cut == reverse;
     }

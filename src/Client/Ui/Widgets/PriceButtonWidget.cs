@@ -10,7 +10,10 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Widgets;
 
-/// <summary>A key that shows what something costs and whether the player can pay it. Too little soft or hard currency leaves it usable: who listens offers more.</summary>
+/// <summary>
+/// A button that shows what something costs and whether the player can pay it.
+/// Too little soft or hard currency leaves it usable, so that its owner can offer more.
+/// </summary>
 /// <param name="tone">Its colour for a price in the game's currencies.</param>
 /// <param name="caption">Stands before the price, as "Upgrade".</param>
 public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null, float size = 36) : Widget, ILateTickable
@@ -20,7 +23,8 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
     [ZInject] readonly UserInventoryController userInventoryController = null!;
     [ZInject] readonly WalletController walletController = null!;
     readonly Tone tone = tone ?? Tone.Blue;
-    readonly Text captionLabel = Label(tone ?? Tone.Blue, caption ?? "", size), priceLabel = Label(Tone.Blue, "", size), oldPriceLabel = Outlined("", size * .7f, Colors.Sentence);
+    readonly Text captionLabel = Label(tone ?? Tone.Blue, caption ?? "", size);
+    readonly Text priceLabel = Label(Tone.Blue, "", size), oldPriceLabel = Outlined("", size * .7f, Colors.Sentence);
     readonly Image priceIcon = Picture(size * 1.25f), oldPriceIcon = Picture(size * .9f);
     readonly Stack oldPriceContainer = Row(6);
     readonly Component notificationContainer = Mark("!");
@@ -30,15 +34,25 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
     PriceModel? price;
 
     public event Action<PriceButtonWidget, PriceModel?>? onClick;
-    /// <summary>After each refresh: owners add what this key does not show, as the part of a price that is cards.</summary>
+    /// <summary>After each refresh: owners add what this button does not show, as the part of a price that is cards.</summary>
     public event Action<PriceButtonWidget, PriceModel?>? onApplied;
 
     public KitButton Button => button;
 
-    public void SetPrice(PriceModel price) => (this.price, realPrice, isDirty) = (price, null, true);
+    public void SetPrice(PriceModel price)
+    {
+        this.price = price;
+        realPrice = null;
+        isDirty = true;
+    }
 
     /// <param name="realPrice">As the store writes it.</param>
-    public void SetPrice(string realPrice) => (this.realPrice, price, isDirty) = (realPrice, null, true);
+    public void SetPrice(string realPrice)
+    {
+        this.realPrice = realPrice;
+        price = null;
+        isDirty = true;
+    }
 
     public void SetNotification(bool hasNotify) => notificationContainer.Object.Active = hasNotify;
 
@@ -54,7 +68,9 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
         captionLabel.Object.Active = caption != null;
         SetNotification(false);
         button.Show(captionLabel, priceIcon, priceLabel);
-        return Layers(button.Fill(), oldPriceContainer.With(oldPriceIcon, oldPriceLabel.With(new Image(new ShadeFace(Colors.Enemy, Colors.Enemy)).Size(size * 1.5f, 4).Pin(.5f, .5f))).Pad(12, 0, 12, 0).On(Strip(.85f)).Pin(.5f, 1), notificationContainer).Height(92);
+        var strikeThrough = new Image(new ShadeFace(Colors.Enemy, Colors.Enemy)).Size(size * 1.5f, 4).Pin(.5f, .5f);
+        oldPriceContainer.With(oldPriceIcon, oldPriceLabel.With(strikeThrough)).Pad(12, 0, 12, 0).On(Strip(.85f));
+        return Layers(button.Fill(), oldPriceContainer.Pin(.5f, 1), notificationContainer).Height(92);
     }
 
     protected override void Enabled()
@@ -73,7 +89,12 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
 
     void Click() => onClick?.Invoke(this, price);
     void OnMoneyChanged(OnMoneyChanged change) => isDirty |= price?.GetCurrencies().Contains(change.Type) == true;
-    void OnUserCardChanged(OnUserCardChanged change) => isDirty |= price?.GetItems().Any(item => item.type == RewardTypeEnum.CardExp && item.item == change.CardId.Value) == true;
+
+    void OnUserCardChanged(OnUserCardChanged change)
+    {
+        bool IsChangedCard(ItemData item) => item.type == RewardTypeEnum.CardExp && item.item == change.CardId.Value;
+        isDirty |= price?.GetItems().Any(IsChangedCard) == true;
+    }
 
     void Refresh()
     {
@@ -118,7 +139,8 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
     void ShowOldPrice(int amount, Sprite icon)
     {
         oldPriceContainer.Object.Active = true;
-        (oldPriceLabel.Value, oldPriceIcon.Sprite) = (GuiHelpers.ToNumberString(amount), icon);
+        oldPriceLabel.Value = GuiHelpers.ToNumberString(amount);
+        oldPriceIcon.Sprite = icon;
     }
 
     static Image Picture(float size) => new Image { CatchesTaps = false }.Size(size, size);

@@ -50,9 +50,15 @@ public sealed class RewardHighlightWidget : Widget
     {
         switch (item.type)
         {
-            case RewardTypeEnum.Currency: SetColor(dataParser.ParseData<CurrencyTypeEnum>(item.item)); break;
-            case RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock when cardService.GetCardSync(new(item.item)) is { } card: SetColor(card.Rarity); break;
-            case RewardTypeEnum.Chest when chestsService.GetChest(item.item!) is { } chest: SetColors(Helper.ToColor(chest.MainHighlightColor), Helper.ToColor(chest.SecondHighlightColor)); break;
+            case RewardTypeEnum.Currency:
+                SetColor(dataParser.ParseData<CurrencyTypeEnum>(item.item));
+                break;
+            case RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock when cardService.GetCardSync(new(item.item)) is { } card:
+                SetColor(card.Rarity);
+                break;
+            case RewardTypeEnum.Chest when chestsService.GetChest(item.item!) is { } chest:
+                SetColors(Helper.ToColor(chest.MainHighlightColor), Helper.ToColor(chest.SecondHighlightColor));
+                break;
         }
     }
 
@@ -70,7 +76,8 @@ public sealed class RewardHighlightWidget : Widget
     {
         public override void Draw(SKCanvas canvas, SKRect area)
         {
-            using var shader = SKShader.CreateRadialGradient(area.Middle(), area.Width / 2, [SKColors.White.Fade(.75f), SKColors.White.Fade(0)], SKShaderTileMode.Clamp);
+            SKColor[] glow = [SKColors.White.Fade(.75f), SKColors.White.Fade(0)];
+            using var shader = SKShader.CreateRadialGradient(area.Middle(), area.Width / 2, glow, SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = shader };
             canvas.Scale(1, area.Height / area.Width, 0, area.MidY);
             canvas.DrawRect(area with { Top = area.MidY - area.Width / 2, Bottom = area.MidY + area.Width / 2 }, paint);
