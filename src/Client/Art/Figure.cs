@@ -11,7 +11,7 @@ public sealed class FigureAttribute(string id) : Attribute
 }
 
 /// <summary>
-/// A model: meshes made once, and a pose that places them for a motion. It keeps no state, so one figure serves all who look like it.
+/// A figure: meshes made once, and a pose that places them for a motion. It keeps no state, so one figure serves all who look like it.
 /// It stands on its root and looks along z; a unit of length is a build cell.
 /// </summary>
 public abstract class Figure
@@ -55,6 +55,9 @@ public abstract class Figure
 
     static readonly Lazy<Mesh> key = new(() => new Shape()
         .Lathe(5, (.028f, 0, Palette.BrassDark), (.028f, .1f, Palette.BrassDark))
-        .At(y: .15f).Plate(.05f, Palette.Brass, (0, -.04f), (.07f, -.075f), (.14f, -.05f), (.14f, .05f), (.07f, .075f), (0, .04f), (-.07f, .075f), (-.14f, .05f), (-.14f, -.05f), (-.07f, -.075f))
+        .At(y: .15f)
+        .Plate(.05f, Palette.Brass,
+            (0, -.04f), (.07f, -.075f), (.14f, -.05f), (.14f, .05f), (.07f, .075f),
+            (0, .04f), (-.07f, .075f), (-.14f, .05f), (-.14f, -.05f), (-.07f, -.075f))
         .Mesh());
 }

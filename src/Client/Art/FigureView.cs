@@ -16,7 +16,8 @@ public sealed class FigureView : Visual
     public FigureView(Figure figure)
     {
         Figure = figure;
-        (Muzzle.Pose.LocalPosition, HitTarget.Pose.LocalPosition) = (figure.Muzzle, figure.Hit);
+        Muzzle.Pose.LocalPosition = figure.Muzzle;
+        HitTarget.Pose.LocalPosition = figure.Hit;
         Head.Add(Muzzle);
         Object.Add(Head);
         Object.Add(HitTarget);
@@ -65,7 +66,14 @@ public sealed class FigureView : Visual
         {
             float dead = Animator.Since("Dead");
             var forward = Vector3.Transform(Vector3.UnitZ, Head.Pose.LocalRotation);
-            return new(Animator.Time + ahead, Walking, Math.Min(Animator.Since("Attack"), Animator.Since("Open")), float.IsInfinity(dead) ? -1 : dead, (float)(clock.Scaled - born), float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)), Damage);
+            return new(
+                Time: Animator.Time + ahead,
+                Walk: Walking,
+                Shot: Math.Min(Animator.Since("Attack"), Animator.Since("Open")),
+                Dead: float.IsInfinity(dead) ? -1 : dead,
+                Age: (float)(clock.Scaled - born),
+                Aim: float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z)),
+                Damage: Damage);
         }
     }
 

@@ -9,8 +9,8 @@ public static class Figures
 {
     static readonly Lazy<Dictionary<string, Type>> types = new(() =>
         (from type in typeof(Figures).Assembly.GetTypes()
-         from model in type.GetCustomAttributes<FigureAttribute>()
-         select (model.Id, type)).ToDictionary());
+         from attribute in type.GetCustomAttributes<FigureAttribute>()
+         select (attribute.Id, type)).ToDictionary());
     static readonly ConcurrentDictionary<string, Figure> made = [];
 
     public static IEnumerable<string> Ids => types.Value.Keys;
@@ -20,7 +20,7 @@ public static class Figures
     {
         if (made.TryGetValue(id, out var figure)) return figure;
         if (types.Value.TryGetValue(id, out var type)) return made[id] = (Figure)Activator.CreateInstance(type)!;
-        Loop.Current.Report(new KeyNotFoundException($"There is no model \"{id}\"."));
+        Loop.Current.Report(new KeyNotFoundException($"There is no figure \"{id}\"."));
         return made[id] = new StandIn();
     }
 }

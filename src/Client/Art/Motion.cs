@@ -8,4 +8,11 @@ namespace Halden.Art;
 /// <param name="Age">Seconds since it was put up.</param>
 /// <param name="Aim">Degrees by which its head turns; 0 looks along its z.</param>
 /// <param name="Damage">Of a castle, 0 to 3: whole, at two thirds, at one third, destroyed.</param>
-public record struct Motion(float Time, float Walk = 0, float Shot = float.PositiveInfinity, float Dead = -1, float Age = float.PositiveInfinity, float Aim = 0, int Damage = 0);
+public record struct Motion(
+    float Time,
+    float Walk = 0,
+    float Shot = float.PositiveInfinity,
+    float Dead = -1,
+    float Age = float.PositiveInfinity,
+    float Aim = 0,
+    int Damage = 0);

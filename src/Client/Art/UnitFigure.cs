@@ -20,7 +20,7 @@ public abstract class UnitFigure : Figure
     {
         float size = Size * Math.Clamp(5 - 2.5f * m.Dead, 0, 1); // The fallen soon make room.
         if (size == 0) return;
-        // Who walks topples; who flies whirls to the ground.
+        // A dead walker topples; a dead flyer whirls to the ground.
         float fall = Math.Clamp(m.Dead * (Flies ? 1.5f : 2.5f), 0, 1);
         fall *= fall;
         var place = Flies

@@ -10,7 +10,9 @@ public sealed class Beat() : Effect(.6f)
 {
     const float radius = 2.7f;
     static readonly Vector3 gold = Rgb(0xFFD45C);
-    public static readonly Mesh Arrow = new Shape().Plate(.14f, TeamGlow, (-.42f, -.24f), (0, .06f), (.42f, -.24f), (.42f, .1f), (0, .42f), (-.42f, .1f)).Mesh();
+    public static readonly Mesh Arrow = new Shape()
+        .Plate(.14f, TeamGlow, (-.42f, -.24f), (0, .06f), (.42f, -.24f), (.42f, .1f), (0, .42f), (-.42f, .1f))
+        .Mesh();
 
     protected override void Draw(Joint root, float part)
     {

@@ -12,7 +12,11 @@ static class Bits
         Smoke = new Shape().Ball(1, Team, 1).Mesh(),
         Shard = new Shape().Lathe(4, (.5f, 0, Team), (0, 1, Team)).Mesh(false),
         Spark = new Shape().Lathe(4, (0, -.5f, TeamGlow), (.16f, 0, TeamGlow), (0, .5f, TeamGlow)).Mesh(false),
-        Plus = new Shape().At(0, -.5f).Box(.34f, 1, .3f, TeamGlow).At(.33f, -.17f).Box(.33f, .34f, .3f, TeamGlow).At(-.33f, -.17f).Box(.33f, .34f, .3f, TeamGlow).Mesh(),
+        Plus = new Shape()
+            .At(0, -.5f).Box(.34f, 1, .3f, TeamGlow)
+            .At(.33f, -.17f).Box(.33f, .34f, .3f, TeamGlow)
+            .At(-.33f, -.17f).Box(.33f, .34f, .3f, TeamGlow)
+            .Mesh(),
         Star = MakeStar();
 
     // Flat on the ground, one unit wide from the middle.

@@ -14,8 +14,11 @@ public abstract class Blast(uint hot, uint cool, float life) : Effect(life)
     {
         for (int i = 0; i < puffs; i++)
         {
-            float own = Math.Clamp(part * 1.5f - i * .02f, 0, 1), far = (.2f + .8f * (i * 7 % puffs) / (puffs - 1f)) * Burst(own);
-            Put(root, Bits.Puff, Around(spread * (i * 5 % puffs / 8.5f - 1), far, .12f + .2f * own), (.05f + .13f * far) * MathF.Sin(own * MathF.PI), Vector3.Lerp(Rgb(hot), Rgb(cool), own), i);
+            float own = Math.Clamp(part * 1.5f - i * .02f, 0, 1);
+            float far = (.2f + .8f * (i * 7 % puffs) / (puffs - 1f)) * Burst(own);
+            var at = Around(spread * (i * 5 % puffs / 8.5f - 1), far, .12f + .2f * own);
+            float size = (.05f + .13f * far) * MathF.Sin(own * MathF.PI);
+            Put(root, Bits.Puff, at, size, Vector3.Lerp(Rgb(hot), Rgb(cool), own), i);
         }
     }
 }

@@ -24,6 +24,9 @@ public sealed class Boom() : Effect(.9f)
             Put(root, heat < .7f ? Bits.Puff : Bits.Smoke, at, (.3f - .011f * i) * MathF.Sin(MathF.PI * MathF.Sqrt(part)), color, i * 2.4f);
         }
         for (int i = 0; i < 8; i++)
-            Put(root, Bits.Shard, Around(i * 46 + 23, 1.4f * part, .2f + 2.8f * part * (1 - part)), .15f * (1 - part * part), i % 2 == 0 ? wood : iron, i + part * 8);
+        {
+            var at = Around(i * 46 + 23, 1.4f * part, .2f + 2.8f * part * (1 - part));
+            Put(root, Bits.Shard, at, .15f * (1 - part * part), i % 2 == 0 ? wood : iron, i + part * 8);
+        }
     }
 }

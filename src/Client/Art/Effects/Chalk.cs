@@ -22,7 +22,8 @@ public sealed class Chalk() : Effect(8)
         {
             float degrees = i * 360f / strokes;
             var at = Around(degrees, radius + .03f * (i % 3));
-            (root.At(at.X, 0, at.Z, degrees).Stretch(.2f + .04f * (i % 4), 1, .1f + .03f * (i % 3)) with { Look = new(white, .85f * left, Matter: Matter.Decal) }).Draw(stroke);
+            var place = root.At(at.X, 0, at.Z, degrees).Stretch(.2f + .04f * (i % 4), 1, .1f + .03f * (i % 3));
+            (place with { Look = new(white, .85f * left, Matter: Matter.Decal) }).Draw(stroke);
         }
         if (drawn == 1) return;
         var hand = Around(drawn * 360, radius);

@@ -10,11 +10,17 @@ public sealed class Delivery() : Effect(1)
 {
     const float landing = .72f;
     static readonly Vector3 card = Rgb(0xD9A066), cream = Rgb(0xFFF0D2);
-    static readonly Mesh parcel = new Shape().Box(.5f, .36f, .46f, 0xD9A066, .02f).At(0, -.004f).Box(.12f, .37f, .47f, Team).At(0, -.004f).Box(.51f, .37f, .11f, Team).Mesh();
+    static readonly Mesh parcel = new Shape()
+        .Box(.5f, .36f, .46f, 0xD9A066, .02f)
+        .At(0, -.004f).Box(.12f, .37f, .47f, Team)
+        .At(0, -.004f).Box(.51f, .37f, .11f, Team)
+        .Mesh();
     static readonly Mesh sail = new Shape()
         .At(0, .62f).Lathe(8, (.5f, 0, TeamStriped), (.44f, .2f, TeamStriped), (.22f, .36f, TeamStriped), (.05f, .4f, Cream))
         .At().Rod(new(.22f, .36f, .2f), new(.4f, .64f, .26f), .012f, Cream, sides: 3).Rod(new(-.22f, .36f, .2f), new(-.4f, .64f, .26f), .012f, Cream, sides: 3)
-        .Rod(new(.22f, .36f, -.2f), new(.4f, .64f, -.26f), .012f, Cream, sides: 3).Rod(new(-.22f, .36f, -.2f), new(-.4f, .64f, -.26f), .012f, Cream, sides: 3).Mesh();
+        .Rod(new(.22f, .36f, -.2f), new(.4f, .64f, -.26f), .012f, Cream, sides: 3)
+        .Rod(new(-.22f, .36f, -.2f), new(-.4f, .64f, -.26f), .012f, Cream, sides: 3)
+        .Mesh();
 
     protected override void Draw(Joint root, float part)
     {
@@ -28,6 +34,10 @@ public sealed class Delivery() : Effect(1)
         float burst = (part - landing) / (1 - landing);
         Lay(root, Bits.Ring, .3f + .7f * burst, cream, 1 - burst);
         for (int i = 0; i < 10; i++)
-            Put(root, i % 2 == 0 ? Bits.Smoke : Bits.Shard, Around(i * Golden, .2f + .8f * burst, .15f + 1.6f * burst * (1 - burst)), .2f * (1 - burst), i % 2 == 0 ? cream : card, i + burst * 5);
+        {
+            bool isSmoke = i % 2 == 0;
+            var at = Around(i * Golden, .2f + .8f * burst, .15f + 1.6f * burst * (1 - burst));
+            Put(root, isSmoke ? Bits.Smoke : Bits.Shard, at, .2f * (1 - burst), isSmoke ? cream : card, i + burst * 5);
+        }
     }
 }

@@ -33,7 +33,8 @@ public sealed class Fog(int width, int depth) : Visual
             var at = new Vector3(i % width + .5f, height, i / width + .5f - nearer);
             if (size <= 0 || !root.List.Camera.Shows(at, 1)) continue;
             float drift = MathF.Sin((float)(now % 3600) * .5f + i * 2.4f);
-            root.List.Add(cloud, Shape.Place(at.X + .08f * drift, at.Y, at.Z, i * 137.5f, scale: size * (1 + .05f * drift)), new(i % 3 == 0 ? far : near, Outline: 0));
+            var place = Shape.Place(at.X + .08f * drift, at.Y, at.Z, i * 137.5f, scale: size * (1 + .05f * drift));
+            root.List.Add(cloud, place, new(i % 3 == 0 ? far : near, Outline: 0));
         }
     }
 }

@@ -19,7 +19,11 @@ public sealed class Frost : Visual
     {
         var spikes = new Shape();
         for (int i = 0; i < 9; i++)
-            spikes.At(.44f * MathF.Sin(i * .7f), 0, .44f * MathF.Cos(i * .7f), i * 40, 16 + i % 3 * 5).Lathe(4, (.1f + .02f * (i % 2), 0, IceDark), (.08f, .16f + .06f * (i % 3), Ice), (0, .34f + .12f * (i % 3), White));
+        {
+            float foot = .1f + .02f * (i % 2), waist = .16f + .06f * (i % 3), tip = .34f + .12f * (i % 3);
+            spikes.At(.44f * MathF.Sin(i * .7f), 0, .44f * MathF.Cos(i * .7f), yaw: i * 40, pitch: 16 + i % 3 * 5)
+                .Lathe(4, (foot, 0, IceDark), (.08f, waist, Ice), (0, tip, White));
+        }
         return spikes.Mesh();
     }
 }

@@ -16,7 +16,10 @@ public abstract class Hit(Mesh bit, uint color, uint light) : Effect(.45f)
         Lay(root, Bits.Ring, Burst(part), light, 1 - part * part, 0);
         if (part < .5f) Put(root, Bits.Star, new(0, .3f, 0), .8f * (1 - 2 * part), Vector3.One);
         for (int i = 0; i < 10; i++)
-            Put(root, bit, Around(i * Golden, .2f + .75f * Burst(part), .25f + 1.6f * part * (.8f - part)), .3f * (1 - part), i % 2 == 0 ? color : light, i + part * 5);
+        {
+            var at = Around(i * Golden, .2f + .75f * Burst(part), .25f + 1.6f * part * (.8f - part));
+            Put(root, bit, at, .3f * (1 - part), i % 2 == 0 ? color : light, i + part * 5);
+        }
     }
 }
 

@@ -14,6 +14,8 @@ public sealed class Parcel : Visual
     protected override void Draw(Joint root)
     {
         float time = (float)(clock.Scaled % 360);
-        (root.At(y: .04f * MathF.Sin(time * 6), yaw: time * 200, scale: 1.4f) with { Look = root.Look with { Side = Vector3.Lerp(root.Look.Side, Vector3.One, .25f) } }).Draw(mesh);
+        var place = root.At(y: .04f * MathF.Sin(time * 6), yaw: time * 200, scale: 1.4f);
+        var lighter = root.Look with { Side = Vector3.Lerp(root.Look.Side, Vector3.One, .25f) };
+        (place with { Look = lighter }).Draw(mesh);
     }
 }

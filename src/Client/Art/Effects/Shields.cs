@@ -21,7 +21,8 @@ public sealed class Shields() : Effect(1.4f)
         {
             float degrees = i * 36 + 25 * part;
             var at = Around(degrees, radius * (1.25f - .3f * close), .4f + .5f * MathF.Sin(part * MathF.PI));
-            if (size > 0) (root.At(at.X, at.Y, at.Z, degrees, 12 * (1 - close), 0, size) with { Look = root.Look with { Side = tin, Flash = .7f * (1 - close) } }).Draw(Plate);
+            var look = root.Look with { Side = tin, Flash = .7f * (1 - close) };
+            if (size > 0) (root.At(at.X, at.Y, at.Z, degrees, 12 * (1 - close), 0, size) with { Look = look }).Draw(Plate);
         }
     }
 }

@@ -33,10 +33,15 @@ public abstract class Shot(Mesh body, Mesh? trail, uint color, float spin = 0) :
     protected override void Draw(Joint root)
     {
         var way = count > 1 ? root.Place.Translation - places[1] : Object.Pose.Forward;
-        float yaw = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), pitch = -float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
+        float yaw = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        float pitch = -float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
         var at = root.Place.Translation;
         root.List.Add(body, Shape.Place(at.X, at.Y, at.Z, yaw, pitch, (float)(clock.Scaled * spin % 360)), root.Look with { Side = tint });
         for (int i = 1; trail != null && i < count; i++)
-            root.List.Add(trail, Shape.Place(places[i].X, places[i].Y, places[i].Z, i * 77, i * 50, 0, .11f * (1 - i / (float)length)), root.Look with { Side = tint, Outline = .5f });
+        {
+            float size = .11f * (1 - i / (float)length);
+            var place = Shape.Place(places[i].X, places[i].Y, places[i].Z, i * 77, i * 50, 0, size);
+            root.List.Add(trail, place, root.Look with { Side = tint, Outline = .5f });
+        }
     }
 }

@@ -15,7 +15,10 @@ public sealed class ArrowShot() : Shot(mesh, null, 0xFFFFFF)
 [Template("shot_ball")]
 public sealed class CorkShot() : Shot(mesh, Bits.Smoke, 0xF2EDEB, 500)
 {
-    static readonly Mesh mesh = new Shape().At(0, 0, -.12f, pitch: 90).Lathe(8, (.11f, 0, Wood), (.15f, .24f, WoodLight)).At(0, 0, .12f).Ball(.05f, IronDark).Mesh();
+    static readonly Mesh mesh = new Shape()
+        .At(0, 0, -.12f, pitch: 90).Lathe(8, (.11f, 0, Wood), (.15f, .24f, WoodLight))
+        .At(0, 0, .12f).Ball(.05f, IronDark)
+        .Mesh();
 }
 
 [Template("shot_button")]

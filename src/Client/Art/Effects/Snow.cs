@@ -21,7 +21,8 @@ public sealed class Snow() : Effect(1.5f)
         for (int i = 0; i < 22; i++)
         {
             float far = radius * MathF.Sqrt((i + .5f) / 22), own = Math.Clamp(part * 1.6f - far * .18f, 0, 1);
-            Put(root, Flake, Around(i * Golden + 40 * own, far, 1.3f * (1 - own) + .05f), .42f * MathF.Sin(own * MathF.PI), i % 3 == 0 ? ice : white, i + own * 3);
+            var at = Around(i * Golden + 40 * own, far, 1.3f * (1 - own) + .05f);
+            Put(root, Flake, at, .42f * MathF.Sin(own * MathF.PI), i % 3 == 0 ? ice : white, i + own * 3);
         }
     }
 

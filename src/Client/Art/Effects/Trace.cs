@@ -16,7 +16,11 @@ public abstract class Trace(float life) : Visual
     {
         var end = root.Place.Translation;
         float part = (float)(clock.Scaled - begun) / life;
-        if (part < 1) Draw(root, start ??= end, end, part);
+        if (part < 1)
+        {
+            start ??= end;
+            Draw(root, start.Value, end, part);
+        }
     }
 
     /// <param name="part">Of its life, from 0 to 1.</param>

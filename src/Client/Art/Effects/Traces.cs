@@ -35,7 +35,9 @@ public sealed class Lightning() : Trace(.35f)
         for (int i = 1; i <= pieces; i++)
         {
             var next = Vector3.Lerp(from, to, i / (float)pieces);
-            if (i < pieces) next += stray * new Vector3(MathF.Sin(i * 5.1f + turn * 2.3f), MathF.Sin(i * 3.7f + turn * 4.1f), MathF.Cos(i * 4.3f + turn * 3.1f));
+            var jitter = new Vector3(
+                MathF.Sin(i * 5.1f + turn * 2.3f), MathF.Sin(i * 3.7f + turn * 4.1f), MathF.Cos(i * 4.3f + turn * 3.1f));
+            if (i < pieces) next += stray * jitter;
             Stretch(root, piece, last, next, .06f * (1 - part * part), look);
             last = next;
         }

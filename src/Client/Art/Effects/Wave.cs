@@ -17,6 +17,11 @@ public sealed class Wave() : Effect(1.2f)
         Lay(root, Bits.Disc, spread, gold, .35f * (1 - part));
         Lay(root, Bits.Ring, spread, gold, 1 - part * part);
         for (int i = 0; i < 28; i++)
-            Put(root, i % 2 == 0 ? Bits.Shard : Bits.Smoke, Around(i * 360 / 28f, spread, .05f), (.5f - .06f * (i % 3)) * MathF.Sin(part * MathF.PI), i % 2 == 0 ? gold : earth, i % 2 == 0 ? 0 : i);
+        {
+            var at = Around(i * 360 / 28f, spread, .05f);
+            float size = (.5f - .06f * (i % 3)) * MathF.Sin(part * MathF.PI);
+            if (i % 2 == 0) Put(root, Bits.Shard, at, size, gold);
+            else Put(root, Bits.Smoke, at, size, earth, i);
+        }
     }
 }

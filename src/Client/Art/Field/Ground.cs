@@ -66,7 +66,9 @@ public sealed class Ground
     }
 
     /// <summary>Adds the part of a cell where the height is above 0, with a wall along the cut down to the foot. Says whether that is all of it.</summary>
-    static bool Cut(Shape shape, int cx, int cz, float y, float foot, Func<Vector3, Paint> top, Paint wall, Func<float, float, float> height, bool ripple = false)
+    static bool Cut(
+        Shape shape, int cx, int cz, float y, float foot,
+        Func<Vector3, Paint> top, Paint wall, Func<float, float, float> height, bool ripple = false)
     {
         int parts = ripple ? 2 : 4, inside = 0;
         Span<(Vector3 Point, float Height)> grid = stackalloc (Vector3, float)[(parts + 1) * (parts + 1)];
@@ -89,7 +91,8 @@ public sealed class Ground
                 for (run = 0; !ripple && i + run < parts && IsWhole(grid, i + run, j); run++) { }
                 if (run > 0)
                 {
-                    Vector3 a = grid[Corner(0, i, j)].Point, b = grid[Corner(1, i, j)].Point, c = grid[Corner(2, i + run - 1, j)].Point, d = grid[Corner(3, i + run - 1, j)].Point;
+                    Vector3 a = grid[Corner(0, i, j)].Point, b = grid[Corner(1, i, j)].Point;
+                    Vector3 c = grid[Corner(2, i + run - 1, j)].Point, d = grid[Corner(3, i + run - 1, j)].Point;
                     Paint first = top(a), third = top(c);
                     shape.Triangle(a, b, c, first, top(b), third).Triangle(a, c, d, first, third, top(d));
                     continue;

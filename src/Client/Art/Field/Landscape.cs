@@ -15,7 +15,8 @@ public sealed class Landscape : Visual
 
     public Landscape(Terrain terrain, Season? season = null)
     {
-        (Terrain, this.season) = (terrain, season ?? Season.Summer);
+        Terrain = terrain;
+        this.season = season ?? Season.Summer;
         ground = new(terrain, this.season, Furnish);
     }
 
@@ -51,7 +52,9 @@ public sealed class Landscape : Visual
                 for (int i = 0; i < 3; i++)
                 {
                     Vector3 at = middle + new Vector3(Terrain.Hash(x * 3 + i, z) - .5f, 0, Terrain.Hash(x, z * 3 + i) - .5f);
-                    if (Terrain.Green(at.X, at.Z) < -.12f) Blot(shape, at with { Y = -.095f }, .05f + .09f * Terrain.Hash(x + i, z + i), i == 0 ? Sand.Shade(1.06f) : Sand.Shade(.9f), a * 6);
+                    float size = .05f + .09f * Terrain.Hash(x + i, z + i);
+                    var paint = Sand.Shade(i == 0 ? 1.06f : .9f);
+                    if (Terrain.Green(at.X, at.Z) < -.12f) Blot(shape, at with { Y = -.095f }, size, paint, a * 6);
                 }
                 break;
             case Cover.Grass when Terrain.Green(aside.X, aside.Z) > .25f:

@@ -18,22 +18,29 @@ public static class Plants
 
     public static readonly Mesh Round = new Shape()
         .Skin(5, (.08f, 0, Wood), (.06f, .4f, Wood))
-        .Skin(9, (.2f, .3f, PineDark), (.4f, .48f, Windy(Palette.Bush.Shade(.92f))), (.42f, .68f, Windy(Palette.Bush)), (.3f, .9f, Windy(Palette.Bush.Shade(1.08f))), (0, 1.02f, Palette.Bush))
+        .Skin(9,
+            (.2f, .3f, PineDark), (.4f, .48f, Windy(Palette.Bush.Shade(.92f))), (.42f, .68f, Windy(Palette.Bush)),
+            (.3f, .9f, Windy(Palette.Bush.Shade(1.08f))), (0, 1.02f, Palette.Bush))
         .At(.27f, .42f, -.14f).Ball(.19f, Windy(Palette.Bush), 0)
         .Settle(.8f, .6f).Mesh();
 
     public static readonly Mesh Bush = new Shape()
-        .At(0, .13f, 0).Ball(.26f, Palette.Bush, 0, .8f).At(.2f, .09f, -.08f, 40).Ball(.17f, PineLight, 0, .8f).At(-.17f, .08f, -.1f, 80).Ball(.15f, PineLight, 0, .8f)
+        .At(0, .13f, 0).Ball(.26f, Palette.Bush, 0, .8f)
+        .At(.2f, .09f, -.08f, 40).Ball(.17f, PineLight, 0, .8f)
+        .At(-.17f, .08f, -.1f, 80).Ball(.15f, PineLight, 0, .8f)
         .Settle(.25f).Mesh();
 
     public static readonly Mesh Rock = new Shape()
-        .At(.02f, .12f, .05f, 20).Ball(.34f, Palette.Rock, 0, .8f).At(.22f, .06f, -.2f, 70).Ball(.18f, RockDark, 0, .8f).At(-.27f, .05f, -.12f, 130).Ball(.15f, Palette.Rock, 0, .7f)
+        .At(.02f, .12f, .05f, 20).Ball(.34f, Palette.Rock, 0, .8f)
+        .At(.22f, .06f, -.2f, 70).Ball(.18f, RockDark, 0, .8f)
+        .At(-.27f, .05f, -.12f, 130).Ball(.15f, Palette.Rock, 0, .7f)
         .Settle(.3f).Mesh();
 
     public static readonly Mesh Mushroom = new Shape()
         .Lathe(6, (.11f, 0, Cream), (.08f, .28f, Cream))
         .Lathe(8, (.1f, .24f, Cream), (.35f, .25f, Cap), (.28f, .42f, Cap.Shade(1.08f)), (.1f, .51f, Cap.Shade(1.12f)))
-        .At(-.02f, .5f, -.04f, pitch: -8).Lathe(6, (.07f, 0, Cream), (.06f, .025f, Cream)).At(.17f, .42f, -.1f, pitch: -30, roll: -35).Lathe(6, (.06f, 0, Cream), (.05f, .025f, Cream))
+        .At(-.02f, .5f, -.04f, pitch: -8).Lathe(6, (.07f, 0, Cream), (.06f, .025f, Cream))
+        .At(.17f, .42f, -.1f, pitch: -30, roll: -35).Lathe(6, (.06f, 0, Cream), (.05f, .025f, Cream))
         .At(-.17f, .41f, -.14f, pitch: -35, roll: 35).Lathe(6, (.05f, 0, Cream), (.04f, .025f, Cream))
         .At(.28f, 0, -.2f).Lathe(6, (.05f, 0, Cream), (.045f, .14f, Cream)).Lathe(7, (.05f, .12f, Cream), (.17f, .13f, Cap), (.06f, .25f, Cap.Shade(1.1f)))
         .Settle(.25f, .7f).Mesh();
@@ -42,12 +49,16 @@ public static class Plants
         .At(-.1f, 0, 0).Add(Bloom(White)).At(.1f, 0, -.08f).Add(Bloom(Palette.Blossom)).At(.04f, 0, .12f).Add(Bloom(White));
 
     public static readonly Shape Pebble = new Shape()
-        .Skin(6, (.09f, 0, RockDark), (.07f, .05f, Palette.Rock), (0, .06f, Palette.Rock)).At(.13f, 0, -.05f).Skin(5, (.05f, 0, RockDark), (.035f, .04f, Palette.Rock), (0, .05f, Palette.Rock));
+        .Skin(6, (.09f, 0, RockDark), (.07f, .05f, Palette.Rock), (0, .06f, Palette.Rock))
+        .At(.13f, 0, -.05f).Skin(5, (.05f, 0, RockDark), (.035f, .04f, Palette.Rock), (0, .05f, Palette.Rock));
 
     public static readonly Shape Tuft = Blades();
 
     public static readonly Mesh Lily = new Shape()
-        .At(0, -.16f, 0).Lathe(7, (.17f, 0, PineLight), (.16f, .015f, PineLight)).At(.2f, -.16f, .14f).Lathe(6, (.1f, 0, Palette.Pine), (.09f, .015f, PineLight)).At(0, -.12f, 0).Ball(.06f, Blossom, 0, .7f).Mesh();
+        .At(0, -.16f, 0).Lathe(7, (.17f, 0, PineLight), (.16f, .015f, PineLight))
+        .At(.2f, -.16f, .14f).Lathe(6, (.1f, 0, Palette.Pine), (.09f, .015f, PineLight))
+        .At(0, -.12f, 0).Ball(.06f, Blossom, 0, .7f)
+        .Mesh();
 
     public static readonly Mesh Bridge = Planks().Mesh();
 

@@ -17,7 +17,10 @@ public sealed class Snowfall : Drift
             {
                 float own = Terrain.Hash(x, z), part = (float)((time * (.12 + .08 * own) + own * 7) % 1);
                 var at = new Vector3(x + apart * Terrain.Hash(z, x) + .4f * MathF.Sin(part * 9 + own * 6), height * (1 - part), z + apart * own);
-                if (root.List.Camera.Shows(at, .1f)) (root.At(at.X, at.Y, at.Z, yaw: part * 500, pitch: part * 300, scale: .18f * MathF.Sin(part * MathF.PI)) with { Look = new(Vector3.One) }).Draw(Snow.Flake);
+                if (!root.List.Camera.Shows(at, .1f)) continue;
+                float size = .18f * MathF.Sin(part * MathF.PI);
+                var place = root.At(at.X, at.Y, at.Z, yaw: part * 500, pitch: part * 300, scale: size);
+                (place with { Look = new(Vector3.One) }).Draw(Snow.Flake);
             }
     }
 }

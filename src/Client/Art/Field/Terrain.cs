@@ -105,6 +105,11 @@ public sealed class Terrain
                 if (turf == Cover.Bridge || turf == (path ? Cover.Path : Cover.Water)) sum += Weight(x - cx - i - .5f) * Weight(z - cz - j - .5f);
             }
         return sum;
-        static float Weight(float d) => (d = MathF.Abs(d)) < .5f ? .75f - d * d : d < 1.5f ? (1.5f - d) * (1.5f - d) / 2 : 0;
+        static float Weight(float offset) => MathF.Abs(offset) switch
+        {
+            < .5f and var d => .75f - d * d,
+            < 1.5f and var d => (1.5f - d) * (1.5f - d) / 2,
+            _ => 0,
+        };
     }
 }

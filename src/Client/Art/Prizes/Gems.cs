@@ -22,7 +22,8 @@ public abstract class Gems(int count) : Figure
         for (int i = 0; i < count; i++)
         {
             float turn = i * 2.4f, far = .17f * MathF.Sqrt(i);
-            root.At(far * MathF.Sin(turn), .34f + .55f * (.18f * wide - far), far * MathF.Cos(turn), roll: i * 37 % 50 - 25, pitch: i * 53 % 40 - 20, scale: .86f).Draw(gems[i % 3]);
+            float x = far * MathF.Sin(turn), y = .34f + .55f * (.18f * wide - far), z = far * MathF.Cos(turn);
+            root.At(x, y, z, roll: i * 37 % 50 - 25, pitch: i * 53 % 40 - 20, scale: .86f).Draw(gems[i % 3]);
         }
     }
 

@@ -8,7 +8,10 @@ namespace Halden.Art.Prizes;
 public abstract class Trophy(Shape sign, Paint foot, float swing = 9) : Figure
 {
     readonly Mesh plinth = new Shape()
-        .Lathe(8, (.5f, 0, foot.Shade(.72f)), (.52f, .07f, foot), (.42f, .12f, foot.Shade(.82f)), (.34f, .2f, foot), (.36f, .25f, foot), (.2f, .26f, foot)).Mesh();
+        .Lathe(8,
+            (.5f, 0, foot.Shade(.72f)), (.52f, .07f, foot), (.42f, .12f, foot.Shade(.82f)),
+            (.34f, .2f, foot), (.36f, .25f, foot), (.2f, .26f, foot))
+        .Mesh();
     readonly Mesh sign = sign.Mesh();
 
     public override void Pose(Joint root, Motion m) =>

@@ -9,8 +9,13 @@ namespace Halden.Art.Towers;
 public sealed class BalloonDock : TowerFigure
 {
     readonly Mesh deck = new Shape()
-        .At(.28f, 0, .28f).Box(.08f, .3f, .08f, WoodDark).At(-.28f, 0, .28f).Box(.08f, .3f, .08f, WoodDark).At(.28f, 0, -.28f).Box(.08f, .3f, .08f, WoodDark).At(-.28f, 0, -.28f).Box(.08f, .3f, .08f, WoodDark)
-        .At(0, .26f, -.24f).Box(.76f, .06f, .22f, WoodLight, .015f).At(0, .26f).Box(.76f, .06f, .22f, Wood, .015f).At(0, .26f, .24f).Box(.76f, .06f, .22f, WoodLight, .015f)
+        .At(.28f, 0, .28f).Box(.08f, .3f, .08f, WoodDark)
+        .At(-.28f, 0, .28f).Box(.08f, .3f, .08f, WoodDark)
+        .At(.28f, 0, -.28f).Box(.08f, .3f, .08f, WoodDark)
+        .At(-.28f, 0, -.28f).Box(.08f, .3f, .08f, WoodDark)
+        .At(0, .26f, -.24f).Box(.76f, .06f, .22f, WoodLight, .015f)
+        .At(0, .26f).Box(.76f, .06f, .22f, Wood, .015f)
+        .At(0, .26f, .24f).Box(.76f, .06f, .22f, WoodLight, .015f)
         .At(.3f, .32f, -.3f).Lathe(6, (.05f, 0, Iron), (.05f, .12f, Brass)).At(-.3f, .32f, .3f).Lathe(6, (.05f, 0, Iron), (.05f, .12f, Brass))
         .At(0, .32f).Hoop(10, .24f, .06f, .015f, Team)
         .Settle().Mesh();

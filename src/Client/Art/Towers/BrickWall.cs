@@ -26,9 +26,11 @@ public sealed class BrickWall : TowerFigure
     static Shape Brick(float width, float depth, Paint paint)
     {
         var brick = new Shape().Box(width, .26f, depth, paint, .025f);
+        float middleX = width > .5f ? .5f : 0, middleZ = depth > .5f ? .5f : 0;
         for (int x = 0; x < width / .3f - 1; x++)
             for (int z = 0; z < depth / .3f - 1; z++)
-                brick.At((x - (width > .5f ? .5f : 0)) * .36f, .26f, (z - (depth > .5f ? .5f : 0)) * .36f).Lathe(8, (.11f, 0, paint), (.11f, .06f, paint.Shade(1.08f)));
+                brick.At((x - middleX) * .36f, .26f, (z - middleZ) * .36f)
+                    .Lathe(8, (.11f, 0, paint), (.11f, .06f, paint.Shade(1.08f)));
         return brick;
     }
 }

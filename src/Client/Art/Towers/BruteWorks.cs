@@ -11,7 +11,10 @@ public sealed class BruteWorks : TowerFigure
     static readonly Paint glow = new(Paint.Rgb(0xFF8A2A), Glow: .9f), heart = new(Paint.Rgb(0xFFD36A), Glow: 1);
 
     readonly Mesh kiln = Kiln();
-    readonly Mesh fire = new Shape().Plate(.03f, glow, (-.17f, 0), (.17f, 0), (.15f, .18f), (0, .27f), (-.15f, .18f)).At(z: -.02f).Plate(.03f, heart, (-.1f, 0), (.1f, 0), (.07f, .1f), (0, .16f), (-.07f, .1f)).Mesh();
+    readonly Mesh fire = new Shape()
+        .Plate(.03f, glow, (-.17f, 0), (.17f, 0), (.15f, .18f), (0, .27f), (-.15f, .18f))
+        .At(z: -.02f).Plate(.03f, heart, (-.1f, 0), (.1f, 0), (.07f, .1f), (0, .16f), (-.07f, .1f))
+        .Mesh();
     readonly Mesh boulder = new Shape().Ball(.2f, Units.Brute.Stone, 1).At(0, -.05f).Hoop(8, .215f, .05f, .1f, Team).Mesh();
     readonly Mesh smoke = new Shape().Ball(1, StoneDark, 1).Mesh();
 
@@ -20,7 +23,7 @@ public sealed class BruteWorks : TowerFigure
         float push = Arc(m.Shot, .9f);
         body.Draw(kiln);
         body.At(0, .04f, -.37f, scale: 1 + .06f * Wave(m.Time, 1.3f) + .25f * push).Draw(fire);
-        // The next one grows on top.
+        // The next brute grows on top of the kiln.
         body.At(-.06f, .66f + .015f * Wave(m.Time, .6f) - .3f * push, -.02f, yaw: m.Time * 12).Draw(boulder);
         for (int i = 0; i < 3; i++)
         {
@@ -38,11 +41,16 @@ public sealed class BruteWorks : TowerFigure
             float turn = low ? (i + .5f) * MathF.Tau / 8 : (i - 8 + .2f) * MathF.Tau / 5;
             var (sin, cos) = MathF.SinCos(turn);
             if (low && cos < -.9f) continue;
-            kiln.At((low ? .34f : .23f) * sin, low ? .13f : .4f, (low ? .34f : .23f) * cos, yaw: i * 75, pitch: i * 31).Ball(low ? .19f : .18f, i % 3 == 1 ? Units.Brute.Stone.Shade(.86f) : Units.Brute.Stone);
+            float far = low ? .34f : .23f, y = low ? .13f : .4f, size = low ? .19f : .18f;
+            var paint = i % 3 == 1 ? Units.Brute.Stone.Shade(.86f) : Units.Brute.Stone;
+            kiln.At(far * sin, y, far * cos, yaw: i * 75, pitch: i * 31).Ball(size, paint);
         }
         return kiln
             .At(0, .3f).Hoop(8, .44f, .05f, .09f, Team)
-            .At(0, .0f, -.36f).Plate(.1f, Stone, (-.25f, 0), (-.17f, 0), (-.15f, .2f), (0, .29f), (.15f, .2f), (.17f, 0), (.25f, 0), (.23f, .26f), (0, .4f), (-.23f, .26f))
+            .At(0, .0f, -.36f)
+            .Plate(.1f, Stone,
+                (-.25f, 0), (-.17f, 0), (-.15f, .2f), (0, .29f), (.15f, .2f),
+                (.17f, 0), (.25f, 0), (.23f, .26f), (0, .4f), (-.23f, .26f))
             .At(.27f, .3f, .22f).Lathe(6, (.12f, 0, Iron), (.1f, .5f, Iron), (.13f, .51f, Team), (.13f, .6f, Team), (.08f, .6f, Ink))
             .Settle(.3f).Mesh();
     }

@@ -18,7 +18,9 @@ public sealed class Cannon : TowerFigure
         .Settle(.2f, .7f).Mesh();
 
     readonly Mesh barrel = new Shape()
-        .Lathe(8, (.05f, -.4f, Brass), (.08f, -.32f, Brass), (.19f, -.28f, Iron), (.22f, -.08f, Team), (.22f, .06f, Iron), (.17f, .34f, Team), (.25f, .4f, Team), (.24f, .5f, Team), (.16f, .5f, Ink), (.14f, .42f, Ink))
+        .Lathe(8,
+            (.05f, -.4f, Brass), (.08f, -.32f, Brass), (.19f, -.28f, Iron), (.22f, -.08f, Team), (.22f, .06f, Iron),
+            (.17f, .34f, Team), (.25f, .4f, Team), (.24f, .5f, Team), (.16f, .5f, Ink), (.14f, .42f, Ink))
         .Mesh();
 
     readonly Mesh cork = new Shape().At(pitch: 90).Lathe(7, (.13f, 0, Wood), (.17f, .14f, WoodLight)).At(0, 0, .14f).Ball(.03f, Brass).Mesh();

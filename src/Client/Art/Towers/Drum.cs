@@ -25,7 +25,10 @@ public sealed class Drum : TowerFigure
 
     static Mesh Make()
     {
-        var shape = new Shape().Lathe(10, (.4f, 0, Brass), (.42f, .09f, Team), (.42f, .5f, Brass), (.44f, .59f, Brass), (.37f, .6f, Cream), (.22f, .602f, Team), (.15f, .603f, Cream));
+        var shape = new Shape()
+            .Lathe(10,
+                (.4f, 0, Brass), (.42f, .09f, Team), (.42f, .5f, Brass), (.44f, .59f, Brass),
+                (.37f, .6f, Cream), (.22f, .602f, Team), (.15f, .603f, Cream));
         for (int i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos((i + .5f) * MathF.Tau / 10);

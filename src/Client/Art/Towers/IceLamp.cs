@@ -8,9 +8,17 @@ namespace Halden.Art.Towers;
 [Figure("ice_lamp")]
 public sealed class IceLamp : TowerFigure
 {
-    readonly Mesh stand = new Shape().Lathe(8, (.34f, 0, Iron), (.2f, .3f, Brass), (.24f, .36f, Brass), (.36f, .42f, Team), (.36f, .48f, Team), (.1f, .48f, Team)).Settle().Mesh();
+    readonly Mesh stand = new Shape()
+        .Lathe(8,
+            (.34f, 0, Iron), (.2f, .3f, Brass), (.24f, .36f, Brass),
+            (.36f, .42f, Team), (.36f, .48f, Team), (.1f, .48f, Team))
+        .Settle()
+        .Mesh();
     readonly Mesh cage = Cage();
-    readonly Mesh crystal = new Shape().Lathe(6, (0, 0, Ice with { Glow = .35f }), (.24f, .3f, new Paint(Paint.Rgb(0x9FE4FF), Glow: .35f)), (0, .78f, Ice)).Mesh();
+    readonly Mesh crystal = new Shape()
+        .Lathe(6,
+            (0, 0, Ice with { Glow = .35f }), (.24f, .3f, new Paint(Paint.Rgb(0x9FE4FF), Glow: .35f)), (0, .78f, Ice))
+        .Mesh();
     readonly Mesh shard = new Shape().Lathe(5, (.08f, 0, new Paint(Paint.Rgb(0x9FE4FF), Glow: .3f)), (0, .34f, Ice)).Mesh();
 
     public override Vector3 Muzzle => new(0, 1, 0);

@@ -12,7 +12,8 @@ public sealed class JackBox : TowerFigure
 
     readonly Mesh box = new Shape()
         .Box(.62f, .42f, .62f, WoodLight, .03f).At(0, .36f).Box(.68f, .08f, .68f, Brass, .02f).At(0, .41f).Box(.5f, .04f, .5f, Ink)
-        .At(0, .08f, -.32f).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f)).At(.32f, .08f, 0, yaw: 90).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
+        .At(0, .08f, -.32f).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
+        .At(.32f, .08f, 0, yaw: 90).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
         .At(-.32f, .08f, 0, yaw: 90).Plate(.04f, Team, (0, 0), (.14f, .13f), (0, .26f), (-.14f, .13f))
         .At(0, .42f, .34f, pitch: 28).Box(.66f, .5f, .06f, Team, .02f).Settle().Mesh();
 
@@ -23,7 +24,11 @@ public sealed class JackBox : TowerFigure
         .At(0, .2f).Lathe(8, (.205f, 0, Team), (.2f, .1f, Team), (.13f, .19f, Team), (.03f, .22f, Brass))
         .Mesh();
 
-    readonly Mesh glove = new Shape().Ball(.17f, Team, 1).At(.1f, .08f, .05f).Ball(.075f, Team).At(0, 0, -.14f, pitch: -90).Lathe(7, (.1f, 0, Cream), (.11f, .1f, Cream)).Mesh();
+    readonly Mesh glove = new Shape()
+        .Ball(.17f, Team, 1)
+        .At(.1f, .08f, .05f).Ball(.075f, Team)
+        .At(0, 0, -.14f, pitch: -90).Lathe(7, (.1f, 0, Cream), (.11f, .1f, Cream))
+        .Mesh();
 
     public override Vector3 Muzzle => new(0, .7f, .5f);
 
@@ -39,7 +44,8 @@ public sealed class JackBox : TowerFigure
         // The left glove guards, the right one reaches over a whole cell.
         boxer.At(-.27f, .3f + .03f * Wave(m.Time, .9f), .16f, yaw: 20, pitch: -30).Draw(glove);
         if (reach > 0) boxer.At(.2f, .28f, .1f, pitch: 90).Stretch(.55f, 3.4f * reach, .55f).Draw(spring);
-        boxer.At(.27f - .07f * reach, .3f - .03f * Wave(m.Time, .9f), .16f + 1.25f * reach, yaw: -20 * (1 - reach), pitch: -30 * (1 - reach), scale: 1 + .45f * reach).Draw(glove);
+        float x = .27f - .07f * reach, y = .3f - .03f * Wave(m.Time, .9f), z = .16f + 1.25f * reach;
+        boxer.At(x, y, z, yaw: -20 * (1 - reach), pitch: -30 * (1 - reach), scale: 1 + .45f * reach).Draw(glove);
     }
 
     static Mesh Spring(int coils, float radius)

@@ -15,8 +15,12 @@ public sealed class Kettle : TowerFigure
 
     readonly Mesh pot = new Shape()
         .Lathe(10, (.22f, 0, CopperDark), (.38f, .1f, Team), (.41f, .2f, Copper), (.36f, .38f, Copper), (.26f, .47f, Ink), (.1f, .46f, Ink))
-        .Tube(6, .1f, .055f, Copper, new(0, .16f, .34f), new(0, .22f, .5f), new(0, .42f, .58f), new(0, .52f, .68f)).At(0, .49f, .62f, pitch: 50).Hoop(6, .08f, .03f, .06f, Brass)
-        .At().Tube(5, .035f, .035f, BrassDark, new(-.34f, .36f, 0), new(-.36f, .66f, 0), new(-.2f, .82f, 0), new(.2f, .82f, 0), new(.36f, .66f, 0), new(.34f, .36f, 0))
+        .Tube(6, .1f, .055f, Copper, new(0, .16f, .34f), new(0, .22f, .5f), new(0, .42f, .58f), new(0, .52f, .68f))
+        .At(0, .49f, .62f, pitch: 50).Hoop(6, .08f, .03f, .06f, Brass)
+        .At()
+        .Tube(5, .035f, .035f, BrassDark,
+            new(-.34f, .36f, 0), new(-.36f, .66f, 0), new(-.2f, .82f, 0),
+            new(.2f, .82f, 0), new(.36f, .66f, 0), new(.34f, .36f, 0))
         .At(-.13f, .82f, 0, roll: -90).Lathe(6, (.06f, 0, Wood), (.06f, .26f, Wood))
         .Mesh();
 

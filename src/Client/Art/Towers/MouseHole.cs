@@ -14,7 +14,9 @@ public sealed class MouseHole : TowerFigure
         .At(yaw: 45).Box(.66f, .035f, .66f, Team).At(yaw: 45).Box(.42f, .042f, .42f, Cream).At(yaw: 45).Box(.26f, .049f, .26f, Team)
         .At(0, .05f).Add(Wedge())
         // Holes: two on top, one in the flank.
-        .At(-.16f, .6f, .2f).Lathe(7, (.09f, 0, hole), (.09f, .012f, hole)).At(.17f, .6f, .26f).Lathe(6, (.07f, 0, hole), (.07f, .012f, hole)).At(.02f, .6f, 0).Lathe(6, (.055f, 0, hole), (.055f, .012f, hole))
+        .At(-.16f, .6f, .2f).Lathe(7, (.09f, 0, hole), (.09f, .012f, hole))
+        .At(.17f, .6f, .26f).Lathe(6, (.07f, 0, hole), (.07f, .012f, hole))
+        .At(.02f, .6f, 0).Lathe(6, (.055f, 0, hole), (.055f, .012f, hole))
         .Settle(.5f, .6f).Mesh();
 
     readonly Mesh door = new Shape()
@@ -22,17 +24,22 @@ public sealed class MouseHole : TowerFigure
         .Mesh();
 
     readonly Mesh mouse = new Shape()
-        .At(0, .1f, .02f).Ball(.1f, Team, 1).At(.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Team), (.07f, .02f, Cream)).At(-.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Team), (.07f, .02f, Cream))
+        .At(0, .1f, .02f).Ball(.1f, Team, 1)
+        .At(.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Team), (.07f, .02f, Cream))
+        .At(-.09f, .19f, .02f, pitch: 90).Lathe(7, (.075f, 0, Team), (.07f, .02f, Cream))
         .At(0, .08f, -.08f).Ball(.035f, Blossom).At(.045f, .13f, -.07f).Ball(.018f, Ink).At(-.045f, .13f, -.07f).Ball(.018f, Ink)
         .Mesh();
 
-    readonly Mesh flag = new Shape().Rod(new(0, 0, 0), new(0, .42f, 0), .02f, WoodDark).At(0, .3f).Plate(.02f, Team, (.02f, -.1f), (.3f, 0), (.02f, .1f)).Mesh();
+    readonly Mesh flag = new Shape()
+        .Rod(new(0, 0, 0), new(0, .42f, 0), .02f, WoodDark)
+        .At(0, .3f).Plate(.02f, Team, (.02f, -.1f), (.3f, 0), (.02f, .1f))
+        .Mesh();
 
     protected override void Body(Joint body, Motion m)
     {
         body.Draw(wedge);
         body.At(.1f, .05f, -.205f, yaw: 14).Draw(door);
-        // It looks out, and hides again for a while.
+        // The mouse looks out, and hides again for a while.
         float peek = Math.Clamp(Wave(m.Time, .17f) * 4, 0, 1) + Arc(m.Shot, .6f);
         body.At(.08f, .05f, -.1f - .12f * peek, yaw: 14).Draw(mouse);
         body.At(-.2f, .62f, .3f, yaw: -20 + 12 * Wave(m.Time, .5f)).Draw(flag);

@@ -15,7 +15,10 @@ public sealed class Nexus : Figure
 
     readonly Mesh keep = new Shape()
         .Lathe(8, (.8f, 0, Cream), (.72f, .7f, Cream))
-        .Lathe(8, (.7f, .64f, TeamDark), (.94f, .6f, Cream), (.94f, .67f, TeamStriped), (.54f, 1, Brass), (.53f, 1.06f, TeamStriped), (.3f, 1.3f, Brass), (.25f, 1.3f, BrassDark), (.23f, 1.42f, Brass), (.3f, 1.46f, Brass), (.12f, 1.55f, Brass))
+        .Lathe(8,
+            (.7f, .64f, TeamDark), (.94f, .6f, Cream), (.94f, .67f, TeamStriped), (.54f, 1, Brass),
+            (.53f, 1.06f, TeamStriped), (.3f, 1.3f, Brass), (.25f, 1.3f, BrassDark), (.23f, 1.42f, Brass),
+            (.3f, 1.46f, Brass), (.12f, 1.55f, Brass))
         .At(0, 0, .76f, pitch: -8).Plate(.1f, WoodDark, (-.26f, 0), (.26f, 0), (.26f, .32f), (.14f, .46f), (-.14f, .46f), (-.26f, .32f))
         .At(0, 0, .8f, pitch: -8).Plate(.1f, Wood, (-.19f, 0), (.19f, 0), (.19f, .3f), (.1f, .38f), (-.1f, .38f), (-.19f, .3f))
         .At(0, .3f, -.74f, pitch: -82).Lathe(10, (.2f, 0, Brass), (.2f, .05f, Brass)).Lathe(10, (.15f, .04f, Cream), (.15f, .07f, White))
@@ -30,7 +33,10 @@ public sealed class Nexus : Figure
         .Settle().Mesh();
 
     readonly Mesh turret = new Shape()
-        .Lathe(6, (.25f, 0, Cream), (.2f, .56f, Cream)).Lathe(6, (.2f, .5f, TeamDark), (.34f, .5f, Cream), (.34f, .56f, TeamStriped), (.05f, 1.06f, Brass), (.06f, 1.14f, Brass), (0, 1.24f, Brass))
+        .Lathe(6, (.25f, 0, Cream), (.2f, .56f, Cream))
+        .Lathe(6,
+            (.2f, .5f, TeamDark), (.34f, .5f, Cream), (.34f, .56f, TeamStriped),
+            (.05f, 1.06f, Brass), (.06f, 1.14f, Brass), (0, 1.24f, Brass))
         .Settle(.5f).Mesh();
 
     readonly Mesh stump = new Shape()

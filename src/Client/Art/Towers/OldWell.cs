@@ -14,7 +14,10 @@ public sealed class OldWell : TowerFigure
         .Lathe(6, (.3f, 0, TeamDark), (.47f, -.05f, Team), (.47f, -.01f, TeamStriped), (.24f, .15f, TeamStriped), (.06f, .3f, Brass), (.05f, .38f, Brass))
         .Mesh();
 
-    readonly Mesh bucket = new Shape().Lathe(7, (.07f, 0, Wood), (.09f, .12f, Brass), (.09f, .15f, Wood), (.06f, .15f, Mana)).Rod(new(0, .14f, 0), new(0, .42f, 0), .012f, Cream, sides: 3).Mesh();
+    readonly Mesh bucket = new Shape()
+        .Lathe(7, (.07f, 0, Wood), (.09f, .12f, Brass), (.09f, .15f, Wood), (.06f, .15f, Mana))
+        .Rod(new(0, .14f, 0), new(0, .42f, 0), .012f, Cream, sides: 3)
+        .Mesh();
     readonly Mesh glow = new Shape().Lathe(8, (.24f, 0, Mana), (.2f, .02f, Mana), (.1f, .03f, Mana.Shade(1.15f))).Mesh();
     readonly Mesh drop = new Shape().Lathe(5, (0, -.05f, Mana), (.045f, 0, Mana), (0, .09f, Mana)).Mesh();
 

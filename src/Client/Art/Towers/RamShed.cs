@@ -10,7 +10,8 @@ public sealed class RamShed : TowerFigure
 {
     readonly Mesh shed = new Shape()
         .Box(.7f, .46f, .6f, Team, .03f)
-        .At(0, 0, -.3f).Plate(.05f, WoodDark, (-.2f, 0), (.2f, 0), (.2f, .3f), (-.2f, .3f)).At(0, .02f, -.33f).Plate(.03f, Ink, (-.15f, 0), (.15f, 0), (.15f, .24f), (-.15f, .24f))
+        .At(0, 0, -.3f).Plate(.05f, WoodDark, (-.2f, 0), (.2f, 0), (.2f, .3f), (-.2f, .3f))
+        .At(0, .02f, -.33f).Plate(.03f, Ink, (-.15f, 0), (.15f, 0), (.15f, .24f), (-.15f, .24f))
         .At(.33f, 0, -.3f).Box(.09f, .5f, .09f, Wood, .015f).At(-.33f, 0, -.3f).Box(.09f, .5f, .09f, Wood, .015f)
         .Settle().Mesh();
 
@@ -34,7 +35,11 @@ public sealed class RamShed : TowerFigure
         var fleece = new Shape();
         for (int x = -1; x <= 1; x++)
             for (int z = -1; z <= 1; z++)
-                fleece.At(.25f * x, .05f + (x == 0 ? .07f : 0) + (z == 0 ? .04f : 0), .23f * z + .02f, yaw: x * 50 + z * 80).Ball(.2f, (x + z & 1) == 0 ? Cream : White, 0, .85f);
+            {
+                float y = .05f + (x == 0 ? .07f : 0) + (z == 0 ? .04f : 0);
+                var paint = (x + z & 1) == 0 ? Cream : White;
+                fleece.At(.25f * x, y, .23f * z + .02f, yaw: x * 50 + z * 80).Ball(.2f, paint, 0, .85f);
+            }
         return fleece.At(0, .22f).Box(.24f, .08f, .66f, Team, .03f).At(0, 0, .32f).Box(.24f, .28f, .09f, Team, .03f).Mesh();
     }
 }

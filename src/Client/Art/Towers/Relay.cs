@@ -9,7 +9,10 @@ namespace Halden.Art.Towers;
 public sealed class Relay : TowerFigure
 {
     readonly Mesh post = new Shape()
-        .Lathe(8, (.33f, 0, Brass), (.27f, .07f, BrassDark), (.17f, .08f, Team), (.16f, .2f, Cream), (.15f, .32f, Team), (.14f, .44f, Cream), (.13f, .56f, Team), (.12f, .66f, Brass), (.2f, .68f, Brass), (.2f, .76f, BrassDark), (.09f, .78f, Brass))
+        .Lathe(8,
+            (.33f, 0, Brass), (.27f, .07f, BrassDark), (.17f, .08f, Team), (.16f, .2f, Cream),
+            (.15f, .32f, Team), (.14f, .44f, Cream), (.13f, .56f, Team), (.12f, .66f, Brass),
+            (.2f, .68f, Brass), (.2f, .76f, BrassDark), (.09f, .78f, Brass))
         .Settle().Mesh();
 
     readonly Mesh key = new Shape()
@@ -26,7 +29,7 @@ public sealed class Relay : TowerFigure
     protected override void Body(Joint body, Motion m)
     {
         body.Draw(post);
-        // It ticks on in quarters, like a spring being wound.
+        // The relay turns in quarter steps, like a spring being wound.
         float quarter = m.Time * .5f, turn = MathF.Floor(quarter) + Pop(quarter % 1, .5f);
         var top = body.At(y: .78f, yaw: 20 + 90 * turn).Draw(key);
         top.At(.19f, .25f).Draw(gem);

@@ -11,8 +11,13 @@ public sealed class SewingBasket : TowerFigure
     static readonly Paint straw = (Paint)0xE2AE62 with { Stripe = .84f }, rim = 0xB97A3E;
 
     readonly Mesh basket = new Shape()
-        .Lathe(12, (.29f, 0, straw), (.36f, .12f, straw.Shade(.9f)), (.39f, .24f, straw), (.41f, .34f, rim), (.44f, .36f, rim), (.44f, .42f, rim), (.36f, .42f, Ink))
-        .At(.37f, 0, -.25f, yaw: 20).Lathe(8, (.13f, 0, WoodLight), (.13f, .04f, Team), (.1f, .05f, Team), (.1f, .2f, WoodLight), (.13f, .21f, WoodLight), (.13f, .25f, Wood))
+        .Lathe(12,
+            (.29f, 0, straw), (.36f, .12f, straw.Shade(.9f)), (.39f, .24f, straw), (.41f, .34f, rim),
+            (.44f, .36f, rim), (.44f, .42f, rim), (.36f, .42f, Ink))
+        .At(.37f, 0, -.25f, yaw: 20)
+        .Lathe(8,
+            (.13f, 0, WoodLight), (.13f, .04f, Team), (.1f, .05f, Team),
+            (.1f, .2f, WoodLight), (.13f, .21f, WoodLight), (.13f, .25f, Wood))
         .Settle(.3f, .8f).Mesh();
 
     readonly Mesh cushion = Cushion();
@@ -33,12 +38,16 @@ public sealed class SewingBasket : TowerFigure
 
     static Mesh Cushion()
     {
-        var cushion = new Shape().Lathe(8, (.3f, 0, TeamDark), (.38f, .07f, TeamStriped), (.34f, .18f, TeamStriped), (.18f, .26f, TeamStriped), (.04f, .27f, Brass));
+        var cushion = new Shape()
+            .Lathe(8,
+                (.3f, 0, TeamDark), (.38f, .07f, TeamStriped), (.34f, .18f, TeamStriped),
+                (.18f, .26f, TeamStriped), (.04f, .27f, Brass));
         ReadOnlySpan<uint> heads = [0xFFF0D2, 0xFFE27A, 0x85FF66, 0xFFC9DC, 0xFFFFFF];
         for (int i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.3f + 1.7f);
-            cushion.At().Rod(new(.2f * sin, .2f, .2f * cos), new(.27f * sin, .38f, .27f * cos), .012f, Iron).At(.275f * sin, .39f, .275f * cos).Ball(.045f, heads[i]);
+            cushion.At().Rod(new(.2f * sin, .2f, .2f * cos), new(.27f * sin, .38f, .27f * cos), .012f, Iron)
+                .At(.275f * sin, .39f, .275f * cos).Ball(.045f, heads[i]);
         }
         return cushion.Mesh();
     }

@@ -32,10 +32,18 @@ public sealed class TurtlePond : TowerFigure
         for (int i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
-            pond.At(.4f * sin, .1f, .4f * cos, yaw: i * 40 + 15).Box(.24f, .13f + .05f * (i % 3), .17f, i % 3 == 0 ? Team : i % 3 == 1 ? Stone : StoneDark, .04f);
+            var paint = (i % 3) switch { 0 => Team, 1 => Stone, _ => StoneDark };
+            pond.At(.4f * sin, .1f, .4f * cos, yaw: i * 40 + 15).Box(.24f, .13f + .05f * (i % 3), .17f, paint, .04f);
         }
         for (int i = 0; i < 3; i++)
-            pond.At().Rod(new(.24f + .05f * i, .15f, .2f - .04f * i), new(.27f + .08f * i, .62f - .11f * i, .26f), .016f, reed).At(.265f + .078f * i, .56f - .1f * i, .255f).Lathe(5, (.035f, 0, WoodDark), (.035f, .16f, WoodDark));
-        return pond.At(-.26f, .17f, -.14f).Lathe(7, (.11f, 0, leaf), (.11f, .015f, leaf)).At(-.25f, .2f, -.13f).Ball(.045f, Blossom, 0, .7f).Settle(.15f, .6f).Mesh();
+        {
+            Vector3 foot = new(.24f + .05f * i, .15f, .2f - .04f * i), tip = new(.27f + .08f * i, .62f - .11f * i, .26f);
+            pond.At().Rod(foot, tip, .016f, reed)
+                .At(.265f + .078f * i, .56f - .1f * i, .255f).Lathe(5, (.035f, 0, WoodDark), (.035f, .16f, WoodDark));
+        }
+        return pond.At(-.26f, .17f, -.14f).Lathe(7, (.11f, 0, leaf), (.11f, .015f, leaf))
+            .At(-.25f, .2f, -.13f).Ball(.045f, Blossom, 0, .7f)
+            .Settle(.15f, .6f)
+            .Mesh();
     }
 }

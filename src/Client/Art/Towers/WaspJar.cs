@@ -13,12 +13,15 @@ public sealed class WaspJar : TowerFigure
     readonly Mesh jar = new Shape()
         .Lathe(10, (.3f, 0, honey.Shade(.8f)), (.38f, .06f, honey), (.38f, .4f, glass), (.37f, .48f, glass), (.28f, .56f, Brass), (.28f, .6f, Brass))
         .At(0, .14f, -.375f).Plate(.03f, Cream, (-.17f, 0), (.17f, 0), (.17f, .24f), (-.17f, .24f))
-        .At(0, .26f, -.4f, pitch: -90).Lathe(6, (.1f, 0, IronDark), (.1f, .015f, IronDark)).At(0, .26f, -.415f, pitch: -90).Lathe(6, (.065f, 0, Team), (.065f, .015f, Team))
+        .At(0, .26f, -.4f, pitch: -90).Lathe(6, (.1f, 0, IronDark), (.1f, .015f, IronDark))
+        .At(0, .26f, -.415f, pitch: -90).Lathe(6, (.065f, 0, Team), (.065f, .015f, Team))
         .Settle(.3f, .5f).Mesh();
 
     readonly Mesh lid = new Shape()
         .Lathe(10, (.33f, 0, Team), (.34f, .1f, Team), (.3f, .13f, TeamDark), (.16f, .14f, Team))
-        .At(.12f, .135f, .1f).Lathe(5, (.035f, 0, Ink), (.035f, .012f, Ink)).At(-.12f, .135f, .1f).Lathe(5, (.035f, 0, Ink), (.035f, .012f, Ink)).At(0, .135f, -.13f).Lathe(5, (.035f, 0, Ink), (.035f, .012f, Ink))
+        .At(.12f, .135f, .1f).Lathe(5, (.035f, 0, Ink), (.035f, .012f, Ink))
+        .At(-.12f, .135f, .1f).Lathe(5, (.035f, 0, Ink), (.035f, .012f, Ink))
+        .At(0, .135f, -.13f).Lathe(5, (.035f, 0, Ink), (.035f, .012f, Ink))
         .Mesh();
 
     readonly Mesh wasp = new Shape()

@@ -17,10 +17,17 @@ public sealed class WaveGate : TowerFigure
         .Settle().Mesh();
 
     readonly Mesh door = new Shape()
-        .At(.15f).Box(.3f, .82f, .05f, Team, .015f).At(.15f, .1f, -.03f).Box(.2f, .28f, .02f, TeamDark).At(.15f, .46f, -.03f).Box(.2f, .28f, .02f, TeamDark).At(.26f, .42f, -.05f).Ball(.035f, Brass).Mesh();
+        .At(.15f).Box(.3f, .82f, .05f, Team, .015f)
+        .At(.15f, .1f, -.03f).Box(.2f, .28f, .02f, TeamDark)
+        .At(.15f, .46f, -.03f).Box(.2f, .28f, .02f, TeamDark)
+        .At(.26f, .42f, -.05f).Ball(.035f, Brass)
+        .Mesh();
 
     readonly Mesh whirl = new Shape()
-        .Tube(4, .03f, .008f, TeamGlow, new(0, 0, 0), new(.07f, .03f, 0), new(.08f, .12f, 0), new(-.02f, .18f, 0), new(-.15f, .12f, 0), new(-.18f, -.03f, 0), new(-.08f, -.19f, 0), new(.1f, -.22f, 0)).Mesh();
+        .Tube(4, .03f, .008f, TeamGlow,
+            new(0, 0, 0), new(.07f, .03f, 0), new(.08f, .12f, 0), new(-.02f, .18f, 0),
+            new(-.15f, .12f, 0), new(-.18f, -.03f, 0), new(-.08f, -.19f, 0), new(.1f, -.22f, 0))
+        .Mesh();
 
     protected override void Body(Joint body, Motion m)
     {

@@ -15,7 +15,8 @@ public sealed class Brute : UnitFigure
     readonly Mesh boulder = new Shape()
         .At(0, .24f, 0, yaw: 20).Ball(.31f, Stone, 1, .86f)
         .At(0, .1f, 0).Lathe(8, (.29f, 0, Team), (.325f, .09f, Team), (.3f, .1f, Brass), (.3f, .13f, Brass))
-        .At(.2f, .38f, .02f, roll: -32).Lathe(7, (.17f, 0, Team), (.14f, .09f, Team), (.05f, .13f, Brass)).At(-.2f, .38f, .02f, roll: 32).Lathe(7, (.17f, 0, Team), (.14f, .09f, Team), (.05f, .13f, Brass))
+        .At(.2f, .38f, .02f, roll: -32).Lathe(7, (.17f, 0, Team), (.14f, .09f, Team), (.05f, .13f, Brass))
+        .At(-.2f, .38f, .02f, roll: 32).Lathe(7, (.17f, 0, Team), (.14f, .09f, Team), (.05f, .13f, Brass))
         .Settle(.12f, .6f).Mesh();
 
     readonly Mesh head = new Shape()

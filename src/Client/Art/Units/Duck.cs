@@ -20,7 +20,8 @@ public sealed class Duck : UnitFigure
     /// <summary>The duck without its cart.</summary>
     public static Shape Toy() => new Shape()
         .At(0, .17f, -.02f, pitch: 90).Lathe(8, (.03f, -.31f, Team), (.15f, -.18f, yellow), (.21f, -.02f, yellow), (.17f, .14f, yellow), (.06f, .22f, yellow))
-        .At(.19f, .09f, -.05f, yaw: 6, pitch: 12, roll: 14).Box(.06f, .19f, .31f, Team, .025f).At(-.19f, .09f, -.05f, yaw: -6, pitch: 12, roll: -14).Box(.06f, .19f, .31f, Team, .025f)
+        .At(.19f, .09f, -.05f, yaw: 6, pitch: 12, roll: 14).Box(.06f, .19f, .31f, Team, .025f)
+        .At(-.19f, .09f, -.05f, yaw: -6, pitch: 12, roll: -14).Box(.06f, .19f, .31f, Team, .025f)
         .At(0, .43f, .12f).Ball(.165f, yellow, 1).At(0, .385f, .29f, pitch: 6).Box(.14f, .05f, .15f, beak, .02f)
         .At(.085f, .48f, .245f).Ball(.03f, Ink).At(-.085f, .48f, .245f).Ball(.03f, Ink)
         .At(0, .54f, .1f, pitch: -12).Lathe(8, (.14f, 0, White), (.14f, .04f, White), (.15f, .05f, Team), (.1f, .11f, Team));

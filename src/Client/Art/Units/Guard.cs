@@ -16,7 +16,9 @@ public sealed class Guard : UnitFigure
         .Settle(.1f, .6f).Mesh();
 
     readonly Mesh head = new Shape()
-        .Lathe(8, (.09f, 0, Skin), (.11f, .08f, Skin), (.165f, .08f, TeamDark), (.155f, .11f, Brass), (.13f, .14f, Team), (.17f, .31f, Cream), (.17f, .34f, Team))
+        .Lathe(8,
+            (.09f, 0, Skin), (.11f, .08f, Skin), (.165f, .08f, TeamDark), (.155f, .11f, Brass),
+            (.13f, .14f, Team), (.17f, .31f, Cream), (.17f, .34f, Team))
         .At(0, .3f, .1f).Ball(.06f, Cream)
         .Mesh();
 

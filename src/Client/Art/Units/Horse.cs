@@ -26,12 +26,16 @@ public sealed class Horse : UnitFigure
     readonly Mesh head = Head().Mesh();
 
     readonly Mesh rider = new Shape()
-        .Lathe(7, (.1f, 0, Team), (.12f, .12f, Team), (.07f, .2f, Brass), (.075f, .21f, Palette.Skin), (.09f, .29f, Palette.Skin), (.12f, .29f, Brass), (.11f, .37f, Team), (.04f, .42f, Brass))
+        .Lathe(7,
+            (.1f, 0, Team), (.12f, .12f, Team), (.07f, .2f, Brass), (.075f, .21f, Palette.Skin),
+            (.09f, .29f, Palette.Skin), (.12f, .29f, Brass), (.11f, .37f, Team), (.04f, .42f, Brass))
         .At(0, .4f, -.02f).Tube(4, .04f, .015f, Cream, new(0, 0, 0), new(0, .11f, -.03f), new(0, .13f, -.13f))
         .Mesh();
 
     readonly Mesh lance = new Shape()
-        .Rod(new(0, 0, -.2f), new(0, 0, .5f), .022f, WoodLight).Rod(new(0, 0, .48f), new(0, 0, .64f), .05f, White, 0, 4).At(0, 0, .04f, pitch: 90).Lathe(6, (.07f, 0, Brass), (.03f, .07f, Brass))
+        .Rod(new(0, 0, -.2f), new(0, 0, .5f), .022f, WoodLight)
+        .Rod(new(0, 0, .48f), new(0, 0, .64f), .05f, White, 0, 4)
+        .At(0, 0, .04f, pitch: 90).Lathe(6, (.07f, 0, Brass), (.03f, .07f, Brass))
         .Mesh();
 
     public override float Height => 1.2f;

@@ -24,11 +24,16 @@ public sealed class Kite : UnitFigure
         // Two lighter quarters, the sticks, and a face.
         .At(z: .012f).Plate(.02f, Cream, (0, .08f), (.3f, .08f), (0, .32f)).Plate(.02f, Cream, (0, .08f), (-.3f, .08f), (0, -.39f))
         .At(z: -.012f).Plate(.02f, Cream, (0, .08f), (.3f, .08f), (0, .32f)).Plate(.02f, Cream, (0, .08f), (-.3f, .08f), (0, -.39f))
-        .At().Rod(new(0, -.44f, .02f), new(0, .38f, .02f), .02f, WoodLight, sides: 4).Rod(new(-.36f, .08f, .02f), new(.36f, .08f, .02f), .02f, WoodLight, sides: 4)
-        .At(.11f, .1f, .045f, pitch: 90).Lathe(7, (.065f, -.01f, White), (.06f, .01f, White)).At(-.11f, .1f, .045f, pitch: 90).Lathe(7, (.065f, -.01f, White), (.06f, .01f, White))
+        .At().Rod(new(0, -.44f, .02f), new(0, .38f, .02f), .02f, WoodLight, sides: 4)
+        .Rod(new(-.36f, .08f, .02f), new(.36f, .08f, .02f), .02f, WoodLight, sides: 4)
+        .At(.11f, .1f, .045f, pitch: 90).Lathe(7, (.065f, -.01f, White), (.06f, .01f, White))
+        .At(-.11f, .1f, .045f, pitch: 90).Lathe(7, (.065f, -.01f, White), (.06f, .01f, White))
         .At(.1f, .09f, .06f).Ball(.028f, Ink).At(-.1f, .09f, .06f).Ball(.028f, Ink);
 
-    public static Shape Bow() => new Shape().Plate(.03f, Team, (0, 0), (.11f, -.06f), (.11f, .06f)).Plate(.03f, Team, (0, 0), (-.11f, .06f), (-.11f, -.06f)).Ball(.03f, Brass);
+    public static Shape Bow() => new Shape()
+        .Plate(.03f, Team, (0, 0), (.11f, -.06f), (.11f, .06f))
+        .Plate(.03f, Team, (0, 0), (-.11f, .06f), (-.11f, -.06f))
+        .Ball(.03f, Brass);
 
     /// <summary>Bows on a line that swings behind the sail's lower tip.</summary>
     public static void Tail(Joint sail, Mesh bow, float time, int bows)

@@ -9,7 +9,10 @@ namespace Halden.Art.Units;
 public sealed class Ram : UnitFigure
 {
     readonly Mesh cart = new Shape().Box(.3f, .07f, .56f, Team, .02f).Mesh();
-    readonly Mesh wheels = new Shape().At(.17f, roll: 90).Lathe(8, (.1f, -.03f, Brass), (.1f, .03f, Cream)).At(-.17f, roll: 90).Lathe(8, (.1f, -.03f, Cream), (.1f, .03f, Brass)).Mesh();
+    readonly Mesh wheels = new Shape()
+        .At(.17f, roll: 90).Lathe(8, (.1f, -.03f, Brass), (.1f, .03f, Cream))
+        .At(-.17f, roll: 90).Lathe(8, (.1f, -.03f, Cream), (.1f, .03f, Brass))
+        .Mesh();
     readonly Mesh wool = Wool();
 
     readonly Mesh head = new Shape()

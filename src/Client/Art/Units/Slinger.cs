@@ -21,7 +21,8 @@ public sealed class Slinger : UnitFigure
         .Mesh();
 
     readonly Mesh fork = new Shape()
-        .Tube(5, .035f, .035f, Wood, new(0, -.2f, 0), new(0, .06f, 0), new(.09f, .14f, 0), new(.14f, .32f, 0)).Tube(5, .035f, .03f, Wood, new(0, .05f, 0), new(-.09f, .14f, 0), new(-.14f, .32f, 0))
+        .Tube(5, .035f, .035f, Wood, new(0, -.2f, 0), new(0, .06f, 0), new(.09f, .14f, 0), new(.14f, .32f, 0))
+        .Tube(5, .035f, .03f, Wood, new(0, .05f, 0), new(-.09f, .14f, 0), new(-.14f, .32f, 0))
         .At(.14f, .27f).Lathe(5, (.045f, 0, Team), (.045f, .05f, Team)).At(-.14f, .27f).Lathe(5, (.045f, 0, Team), (.045f, .05f, Team))
         .Mesh();
 
@@ -49,7 +50,8 @@ public sealed class Slinger : UnitFigure
         for (int side = -1; side <= 1; side += 2)
         {
             var way = pouch - new Vector3(.14f * side, .3f, 0);
-            float yaw = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), pitch = -float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
+            float yaw = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+            float pitch = -float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
             sling.At(.14f * side, .3f, 0, yaw, pitch).Stretch(1, 1, way.Length()).Draw(band);
         }
         if (drawn > .2f) sling.At(pouch.X, pouch.Y, pouch.Z).Draw(button);

@@ -15,7 +15,10 @@ public sealed class Turtle : UnitFigure
         .Mesh();
 
     readonly Mesh head = new Shape()
-        .At(0, 0, .06f).Ball(.13f, Skin, 1).At(.055f, .045f, .165f).Ball(.026f, Ink).At(-.055f, .045f, .165f).Ball(.026f, Ink).At(0, -.03f, -.05f).Box(.12f, .1f, .16f, Skin.Shade(.9f))
+        .At(0, 0, .06f).Ball(.13f, Skin, 1)
+        .At(.055f, .045f, .165f).Ball(.026f, Ink)
+        .At(-.055f, .045f, .165f).Ball(.026f, Ink)
+        .At(0, -.03f, -.05f).Box(.12f, .1f, .16f, Skin.Shade(.9f))
         .Mesh();
 
     readonly Mesh leg = new Shape().At(0, -.09f).Box(.12f, .13f, .14f, Skin.Shade(.92f), .02f).Mesh();
@@ -32,7 +35,7 @@ public sealed class Turtle : UnitFigure
             root.At(.21f * side, .09f, .2f * front, pitch: 30 * step * side * front, yaw: 12 * side * front).Draw(leg);
         }
         var body = root.At(y: .1f + .012f * MathF.Abs(step), roll: 4 * step, yaw: 3 * step).Draw(shell);
-        // Dead, it withdraws into its shell.
+        // A dead turtle withdraws into its shell.
         if (m.Dead < 0) body.At(0, .07f, .3f + .02f * Wave(m.Time, .3f) + .14f * bite, yaw: 10 * Wave(m.Time, .2f)).Draw(head);
         Wind(body.At(0, .29f, -.08f, pitch: -20), m, 90);
     }

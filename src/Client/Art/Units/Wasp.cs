@@ -9,7 +9,10 @@ namespace Halden.Art.Units;
 public sealed class Wasp : UnitFigure
 {
     readonly Mesh body = new Shape()
-        .At(0, 0, .02f, pitch: 90).Lathe(7, (.06f, -.16f, IronDark), (.13f, -.08f, Team), (.14f, .04f, IronDark), (.12f, .1f, Team), (.1f, .16f, Brass), (.07f, .18f, Brass))
+        .At(0, 0, .02f, pitch: 90)
+        .Lathe(7,
+            (.06f, -.16f, IronDark), (.13f, -.08f, Team), (.14f, .04f, IronDark),
+            (.12f, .1f, Team), (.1f, .16f, Brass), (.07f, .18f, Brass))
         .At(0, 0, -.12f, pitch: -100).Lathe(6, (.1f, 0, Team), (.11f, .08f, IronDark), (.09f, .15f, Team), (.07f, .2f, IronDark), (0, .34f, Brass))
         .At(0, .02f, .22f).Ball(.1f, Cream).At(.07f, .05f, .27f).Ball(.04f, Ink).At(-.07f, .05f, .27f).Ball(.04f, Ink)
         .Mesh();

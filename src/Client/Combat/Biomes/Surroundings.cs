@@ -14,7 +14,9 @@ public sealed class Forest : Component
 [Template("winter_environment")]
 public sealed class WinterForest : Component
 {
-    protected override void Created() => this.With(new SkinLightBehaviour { Color = new(.82f, .76f, .74f), AmbientLight = new(.73f, .77f, .88f) }, new Snowfall());
+    protected override void Created() => this.With(
+        new SkinLightBehaviour { Color = new(.82f, .76f, .74f), AmbientLight = new(.73f, .77f, .88f) },
+        new Snowfall());
 }
 
 [Template("forest_water")]

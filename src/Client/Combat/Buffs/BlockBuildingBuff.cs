@@ -41,5 +41,8 @@ public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
     }
 
     public override bool IsAlreadyBuff(BuffDef other) =>
-        other is BlockBuildingBuff block && (block.Cell, block.Width, block.Height, block.Faction, block.Source?.PlayerId) == (Cell, Width, Height, Faction, Source?.PlayerId);
+        other is BlockBuildingBuff block
+        && (block.Cell, block.Width, block.Height) == (Cell, Width, Height)
+        && block.Faction == Faction
+        && block.Source?.PlayerId == Source?.PlayerId;
 }

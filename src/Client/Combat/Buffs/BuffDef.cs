@@ -27,8 +27,14 @@ public abstract class BuffDef : GameDef, ICloneable
     public virtual bool IsValid => Helper.IsValidEntity(Parent);
     public virtual bool IsOver => true;
 
-    public void Initialize(BuffDef def, IEntity? target, IEntity? source, int level, Vector2 position) =>
-        (originDef, Parent, Source, this.level, TargetPosition) = (def, target, source, level, position);
+    public void Initialize(BuffDef def, IEntity? target, IEntity? source, int level, Vector2 position)
+    {
+        originDef = def;
+        Parent = target;
+        Source = source;
+        this.level = level;
+        TargetPosition = position;
+    }
 
     public virtual void ApplyBuff() { }
     public virtual void RemoveBuff() { }

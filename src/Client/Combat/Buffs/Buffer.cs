@@ -69,7 +69,10 @@ public sealed class Buffer : IData, ICloneable
             BufferTypeEnum.Area or BufferTypeEnum.FadingArea or BufferTypeEnum.TargetsInArea => MathUtils.Overlap(active, center, Radius),
             _ => throw new NotImplementedException($"Unknown type {Type}"),
         };
-        var targets = around.Where(entity => IsOnSide(entity, owner) && IsOfKind(entity, owner) && entity.CanBeReached(TargetMoveType) && IsWorthy(entity, source)).ToList();
+        var targets = around
+            .Where(entity => IsOnSide(entity, owner) && IsOfKind(entity, owner))
+            .Where(entity => entity.CanBeReached(TargetMoveType) && IsWorthy(entity, source))
+            .ToList();
         return TargetsCount < 1 || TargetsCount >= targets.Count
             ? targets
             : [.. targets.OrderBy(entity => Vector2.DistanceSquared(entity.GetLastPosition(), source.GetLastPosition())).Take(TargetsCount)];
@@ -79,7 +82,11 @@ public sealed class Buffer : IData, ICloneable
     {
         if (IsMapBuff)
         {
-            foreach (string id in BuffIds) eventDispatcher.Trigger(new OnBuff(buffFactory.CreateMapBuff(cardService.GetBuff(id), source, owner.GetLastPosition(), AvailablePlayers)));
+            foreach (string id in BuffIds)
+            {
+                var buff = buffFactory.CreateMapBuff(cardService.GetBuff(id), source, owner.GetLastPosition(), AvailablePlayers);
+                eventDispatcher.Trigger(new OnBuff(buff));
+            }
             return;
         }
         foreach (var target in GetTargets(source, owner))
@@ -101,11 +108,14 @@ public sealed class Buffer : IData, ICloneable
 
     bool IsOfKind(IEntity entity, IEntity owner)
     {
-        var kinds = entity.IsType(EntityTypeEnum.Pawn) ? TargetTypeEnum.Pawn : entity.IsType(EntityTypeEnum.Nexus) ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
+        var kinds = entity.IsType(EntityTypeEnum.Pawn) ? TargetTypeEnum.Pawn
+            : entity.IsType(EntityTypeEnum.Nexus) ? TargetTypeEnum.Nexus
+            : TargetTypeEnum.Tower;
         if (entity == owner) kinds |= TargetTypeEnum.Self;
         if (entity.IsType(EntityTypeEnum.Fort)) kinds |= TargetTypeEnum.Fort;
         return (TargetType & kinds) != 0;
     }
 
-    bool IsWorthy(IEntity entity, IEntity source) => TargetReqs == null || Array.TrueForAll(TargetReqs, requirement => requirement.IsCompleted(source.Level, entity.Level));
+    bool IsWorthy(IEntity entity, IEntity source) =>
+        TargetReqs == null || Array.TrueForAll(TargetReqs, requirement => requirement.IsCompleted(source.Level, entity.Level));
 }

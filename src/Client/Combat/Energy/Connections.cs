@@ -19,7 +19,9 @@ public static class Connections
 
     /// <summary>The player's nodes around the cell that cost least, all of them if several cost the same.</summary>
     /// <param name="towerAt">The node that stands on a cell, with its size.</param>
-    public static IEnumerable<(T Node, float Cost)> FindConnectNodes<T>(MapGrid grid, MapCell cell, PlayerId player, Func<MapCell, (T? Node, int Size)> towerAt) where T : class, IEnergyNode
+    public static IEnumerable<(T Node, float Cost)> FindConnectNodes<T>(
+        MapGrid grid, MapCell cell, PlayerId player, Func<MapCell, (T? Node, int Size)> towerAt)
+        where T : class, IEnergyNode
     {
         var found = new List<(T Node, float Cost)>();
         foreach (var place in Helper.GetArea(cell, SearchArea, 0))

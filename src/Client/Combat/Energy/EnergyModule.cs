@@ -72,6 +72,7 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
     void Register()
     {
         energyController.Paths.RegisterNode(this);
-        (isRegistered, lossEnergy) = (true, false);
+        isRegistered = true;
+        lossEnergy = false;
     }
 }

@@ -22,7 +22,9 @@ public sealed class EnergyPackageBehaviour : Component, ITickable
 
     public void Begin(EnergyPackage package, Vector3 side)
     {
-        (this.package, seconds, parcel.Look.Side) = (package, 0, side);
+        this.package = package;
+        seconds = 0;
+        parcel.Look.Side = side;
         Move();
     }
 

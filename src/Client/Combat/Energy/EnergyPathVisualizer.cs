@@ -39,7 +39,9 @@ public sealed class EnergyPathVisualizer : IInitializable, ITickable, IDisposabl
         foreach (var path in energyController.Paths.GetEnergyPaths(player))
         {
             if (path.Points is not [.., var feeder, var tower]) continue;
-            var line = EnergyLine.Create(Helper.FindSceneObject("paths", create: true), Raise(feeder.Position), Raise(tower.Position), side, known.ElementAtOrDefault(count));
+            var parent = Helper.FindSceneObject("paths", create: true);
+            var reused = known.ElementAtOrDefault(count);
+            var line = EnergyLine.Create(parent, Raise(feeder.Position), Raise(tower.Position), side, reused);
             if (count++ == known.Count) known.Add(line);
         }
         foreach (var line in known[count..]) line.Object.Active = false;

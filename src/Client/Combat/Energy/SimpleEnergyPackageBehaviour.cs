@@ -24,7 +24,10 @@ public sealed class SimpleEnergyPackageBehaviour : Component, ITickable
 
     public void Run(Vector3 first, Vector3 second)
     {
-        (firstPos, secondPos, spawnTime, totalDist) = (first, second, clock.Scaled, Vector3.Distance(first, second));
+        firstPos = first;
+        secondPos = second;
+        spawnTime = clock.Scaled;
+        totalDist = Vector3.Distance(first, second);
         Object.Pose.Position = first;
     }
 

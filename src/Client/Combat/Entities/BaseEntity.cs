@@ -36,7 +36,12 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     protected BaseEntity(T model, EntityId entityId, EntityId parentId, PlayerId playerId, Vector2 position, bool isValid, int level)
     {
         sourceDef = model;
-        (this.entityId, ParentId, PlayerId, this.position, IsValid, Level) = (entityId, parentId, playerId, position, isValid, level);
+        this.entityId = entityId;
+        ParentId = parentId;
+        PlayerId = playerId;
+        this.position = position;
+        IsValid = isValid;
+        Level = level;
         SourceId = new(((IGameDef)model).Id);
     }
 

@@ -12,7 +12,10 @@ using Halden.Match.Bubbles;
 namespace Halden.Combat.Entities;
 
 /// <summary>A walking or flying unit. Its body stays for a while when it has fallen.</summary>
-public sealed class Pawn(PawnParameters par) : BaseEntity<PawnModel>(par.Model, par.EntityId, par.ParentId, par.PlayerId, Map.PhysicsCellToWorld2D(par.Cell), true, par.Level), IPawn
+public sealed class Pawn(PawnParameters par)
+    : BaseEntity<PawnModel>(
+        par.Model, par.EntityId, par.ParentId, par.PlayerId, Map.PhysicsCellToWorld2D(par.Cell), isValid: true, par.Level),
+    IPawn
 {
     const float fallenSeconds = 5, turnSeconds = .5f;
 

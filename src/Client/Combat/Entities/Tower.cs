@@ -16,7 +16,10 @@ using Halden.Services.Audio;
 namespace Halden.Combat.Entities;
 
 /// <summary>Every building: nexuses, towers of cards, neutral towers, gates. It stands see-through until it is activated.</summary>
-public sealed class Tower(TowerParameters par) : BaseEntity<TowerModel>(par.Model, par.EntityId, par.ParentId, par.PlayerId, GetCenter(par.Positions), par.IsValid, par.Level), ITower
+public sealed class Tower(TowerParameters par)
+    : BaseEntity<TowerModel>(
+        par.Model, par.EntityId, par.ParentId, par.PlayerId, GetCenter(par.Positions), par.IsValid, par.Level),
+    ITower
 {
     const float fallSeconds = 1, headSeconds = .1f;
 
@@ -65,7 +68,8 @@ public sealed class Tower(TowerParameters par) : BaseEntity<TowerModel>(par.Mode
     {
         head.Advance(clock.Scaled);
         base.Tick();
-        if (View is { LookMode: LookAtEnum.Always } && GetModuleComponent<AttackModule>()?.LookTarget is { IsAlive: true } target && !buffController.IsFreeze(EntityId))
+        if (View is not { LookMode: LookAtEnum.Always }) return;
+        if (GetModuleComponent<AttackModule>()?.LookTarget is { IsAlive: true } target && !buffController.IsFreeze(EntityId))
             LookAt(target.Parent.Position);
     }
 

@@ -16,7 +16,9 @@ public struct Turning
     public void Begin(SceneObject item, Vector2 way, Vector3 up, float seconds, double now)
     {
         if (way == Vector2.Zero) return;
-        (this.item, this.seconds, begun) = (item, seconds, now);
+        this.item = item;
+        this.seconds = seconds;
+        begun = now;
         (from, to) = (item.Pose.Rotation, Pose.Facing(new(way.X, 0, way.Y), up));
     }
 

@@ -46,7 +46,8 @@ public sealed class GameMap : Component
             {
                 cells[i] = kind;
                 Ground.Add(new Turf(Grid.GetPosition(i)));
-                if (data.TurfIds[number - 1].BlockTypes is not MoveTypeEnum.None and var blocked) Obstacles.Add(new Obstacle(Grid.GetPosition(i), blocked, false));
+                var blocked = data.TurfIds[number - 1].BlockTypes;
+                if (blocked != MoveTypeEnum.None) Obstacles.Add(new Obstacle(Grid.GetPosition(i), blocked, false));
             }
         }
         Object.Add(new Landscape(new Terrain(Grid.Width, Grid.Height, (x, z) => cells[Grid.GetIndex(new MapCell(x, z))]), Season).Object);
@@ -57,7 +58,11 @@ public sealed class GameMap : Component
         for (int i = 0; i < data.Entities.Length; i++)
         {
             int number = data.Entities[i];
-            if (number > 0 && number <= data.EntityIds.Length && data.EntityIds[number - 1] is var entity) Entities.Add(new(entity.Faction, Grid.GetPosition(i), entity.Id, entity.IsNexus, entity.Order));
+            if (number > 0 && number <= data.EntityIds.Length)
+            {
+                var entity = data.EntityIds[number - 1];
+                Entities.Add(new(entity.Faction, Grid.GetPosition(i), entity.Id, entity.IsNexus, entity.Order));
+            }
             else if (number != 0) EngineConsole.LogError($"Entity with index {number} not found");
         }
     }

@@ -30,7 +30,11 @@ public sealed class MapModel(string mapId) : IDisposable
         map.CreateMap(mapData);
         Bounds = new(default, map.Grid.Width, map.Grid.Height);
         Map.SetGrid(map.Grid);
-        (Data, Season, Entities, Obstacles, Turf) = (mapData, map.Season, [.. map.Entities], [.. map.Obstacles], [.. map.Ground]);
+        Data = mapData;
+        Season = map.Season;
+        Entities = [.. map.Entities];
+        Obstacles = [.. map.Obstacles];
+        Turf = [.. map.Ground];
     }
 
     public void Dispose()

@@ -21,7 +21,8 @@ public sealed class MapService : IService
         {
             int[] camps = map.Camps?.Where(camp => camp.Length > 0).Select(camp => camp[0]).ToArray() ?? [];
             if (camps.Length < (map.Camps?.Count ?? 0)) EngineConsole.LogError($"Map '{map.MapId}' has an empty camp");
-            if (!maps.TryAdd(map.MapId, (map.IsPvP ? GameModeEnum.Default : GameModeEnum.PvE, camps))) EngineConsole.LogError($"There are two maps '{map.MapId}'");
+            var mode = map.IsPvP ? GameModeEnum.Default : GameModeEnum.PvE;
+            if (!maps.TryAdd(map.MapId, (mode, camps))) EngineConsole.LogError($"There are two maps '{map.MapId}'");
         }
     }
 

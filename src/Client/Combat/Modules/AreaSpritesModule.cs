@@ -40,7 +40,8 @@ public sealed class AreaSpritesModule : BaseModule
     }
 
     bool IsFree(MapCell cell) =>
-        mapController.IsValidPosition(cell) && !(mapController.GetObstacle(cell) is { IsEntity: false } obstacle && obstacle.BlockTypes.HasFlag(MoveTypeEnum.Ground));
+        mapController.IsValidPosition(cell)
+        && !(mapController.GetObstacle(cell) is { IsEntity: false } obstacle && obstacle.BlockTypes.HasFlag(MoveTypeEnum.Ground));
 
     void UpdateColor(PlayerId owner)
     {
@@ -51,6 +52,7 @@ public sealed class AreaSpritesModule : BaseModule
             _ => NeutralColor,
         };
         foreach (var mark in marks)
-            if (mark.Get<Visual>() is { } visual) visual.Look = visual.Look with { Side = new(color.R, color.G, color.B), Alpha = color.A, Matter = Matter.Decal };
+            if (mark.Get<Visual>() is { } visual)
+                visual.Look = visual.Look with { Side = new(color.R, color.G, color.B), Alpha = color.A, Matter = Matter.Decal };
     }
 }

@@ -60,10 +60,12 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     {
         if (target == currentTarget) return;
         if (currentTarget is { IsAlive: false }) StopMove(ResetTargetStopTime);
-        (currentTarget, LookTarget) = (target, null);
+        currentTarget = target;
+        LookTarget = null;
         if (target != null)
         {
-            (LastTarget, LastTargetAttackCount) = (target.Parent.EntityId, 0);
+            LastTarget = target.Parent.EntityId;
+            LastTargetAttackCount = 0;
             if (Parent.IsType(EntityTypeEnum.Tower)) TurnTo(target).Forget();
         }
         towerOrPawn.ResetAnimationTrigger("Attack");

@@ -16,6 +16,7 @@ public sealed class ComebackModule : BaseModule
     {
         var definition = comebackService.GetModule("attack");
         if (definition is AttackSimpleModule) AttackSimpleModule = (AttackSimpleModule)moduleFactory.Create(definition, parent);
-        else if (definition != null) EngineConsole.LogError($"Failed to initialize ComebackModule: Base module '{definition.GetType().FullName}' not supported");
+        else if (definition?.GetType() is { } type)
+            EngineConsole.LogError($"Failed to initialize ComebackModule: Base module '{type.FullName}' not supported");
     }
 }

@@ -29,6 +29,7 @@ public sealed class FogModule : BaseModule
 
     void Reveal()
     {
-        if (gameService.IsFogEnabled && Parent.PlayerId == gameService.PlayerId) mapController.SetVisibleFrom(Map.WorldToCell(Parent.GetLastPosition()), Radius);
+        if (gameService.IsFogEnabled && Parent.PlayerId == gameService.PlayerId)
+            mapController.SetVisibleFrom(Map.WorldToCell(Parent.GetLastPosition()), Radius);
     }
 }

@@ -30,7 +30,11 @@ public sealed class MobCapabilityModule : BaseModule
     {
         if (amount == 0 || playerId == Constants.noPlayer || gameService.GetPlayer(playerId) is not { MobCapacity: >= 0 and var capacity }) return 0;
         gameController.SetMobCapacity(playerId, Math.Max(0, capacity + amount));
-        if (playerId == gameService.PlayerId) bubbleFactory.CreateResourceChangeEffect(Parent, Parent.GetPoint(Heights.Effect), amount, ChangeResourceEnum.Capability).Forget();
+        if (playerId == gameService.PlayerId)
+        {
+            var point = Parent.GetPoint(Heights.Effect);
+            bubbleFactory.CreateResourceChangeEffect(Parent, point, amount, ChangeResourceEnum.Capability).Forget();
+        }
         return amount;
     }
 }

@@ -58,7 +58,10 @@ public abstract class MoveModule : PartModule, IMovable
         if (path?.Points.Any(cell => !Map.Grid.Contains(cell)) == true) throw new ArgumentException($"The route of {Parent} leaves the map");
         points = path == null ? [] : Array.ConvertAll(path.Points, Map.PhysicsCellToWorld2D);
         reachesGoal = path?.IsValid == true;
-        (next, length, walked, countedTo) = (0, 0, 0, clock.Scaled);
+        next = 0;
+        length = 0;
+        walked = 0;
+        countedTo = clock.Scaled;
         WalkOn(0);
         if (points.Length > 0) SlideTo(points[0]);
         SetWalk(HasPath);
@@ -119,7 +122,10 @@ public abstract class MoveModule : PartModule, IMovable
         var seen = view.Pose.Position;
         Parent.Position = start;
         view.Pose.Position = seen;
-        slide = Motions.Change(view, Speed / 2.5f, () => view.Pose.LocalPosition, value => view.Pose.LocalPosition = value, Vector3.Zero, Vector3.Lerp).Follow(Timing.Unscaled);
+        var pose = view.Pose;
+        slide = Motions
+            .Change(view, Speed / 2.5f, () => pose.LocalPosition, value => pose.LocalPosition = value, Vector3.Zero, Vector3.Lerp)
+            .Follow(Timing.Unscaled);
     }
 
     void SetWalk(bool walk)

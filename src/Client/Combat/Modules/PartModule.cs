@@ -19,7 +19,8 @@ public abstract class PartModule : BaseModule
     PartActivator? activator;
 
     /// <summary>Parts that the data may leave out.</summary>
-    protected static List<Part> ParseOptional(DataParser parser, JToken token, string key) => token[key] == null ? [] : parser.ParseListWithType<Part>(token, key);
+    protected static List<Part> ParseOptional(DataParser parser, JToken token, string key) =>
+        token[key] == null ? [] : parser.ParseListWithType<Part>(token, key);
 
     /// <summary>Without anybody waiting for it.</summary>
     protected void Run(IReadOnlyList<Part> parts, IEntity target) => DoParts(parts, target, default, entityService.Life).Forget();

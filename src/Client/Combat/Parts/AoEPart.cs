@@ -20,9 +20,16 @@ public class AoEPart : Part
     public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
     {
         foreach (var target in result.TakeTargets())
-            foreach (var entity in MathUtils.Overlap(entityService.GetEntities(onlyValids: true), Map.PhysicsWorldToCell(GetCenter(target)), Map.PhysicsSize(Radius)))
-                if (entity.PlayerId != result.PlayerId && entity.IsActive && entity.HasModuleComponent<IVictim>() && entity.CanBeReached(AvailableTargets))
+        {
+            var entities = entityService.GetEntities(onlyValids: true);
+            var center = Map.PhysicsWorldToCell(GetCenter(target));
+            foreach (var entity in MathUtils.Overlap(entities, center, Map.PhysicsSize(Radius)))
+            {
+                bool isActiveEnemy = entity.PlayerId != result.PlayerId && entity.IsActive;
+                if (isActiveEnemy && entity.HasModuleComponent<IVictim>() && entity.CanBeReached(AvailableTargets))
                     result.AddTarget(entity, target.TargetPosition2D);
+            }
+        }
         return new(true);
     }
 

@@ -14,7 +14,9 @@ public sealed class AttackPartResult
 
     public AttackPartResult(IEntity source, IEntity target, Vector3 muzzleDelta)
     {
-        (Source, PlayerId, MuzzleDelta) = (source, source.PlayerId, muzzleDelta);
+        Source = source;
+        PlayerId = source.PlayerId;
+        MuzzleDelta = muzzleDelta;
         AddTarget(target, source.GetLastPosition());
     }
 
@@ -42,21 +44,32 @@ public sealed class AttackPartResult
     public List<Target> TakeTargets()
     {
         var taken = Targets;
-        (Targets, IsTargetPosCalculated, uniqueKeys) = ([], false, null);
+        Targets = [];
+        IsTargetPosCalculated = false;
+        uniqueKeys = null;
         return taken;
     }
 
     /// <summary>The entity is no target from now on.</summary>
     public void RestrictTarget(IEntity entity)
     {
-        (restrictedTargets ??= []).Add(entity.EntityId);
+        restrictedTargets ??= [];
+        restrictedTargets.Add(entity.EntityId);
         Targets.RemoveAll(target => target.Entity == entity);
     }
 
-    /// <summary>True for the first who asks.</summary>
-    public bool AddUniqueKey(string key) => (uniqueKeys ??= []).Add(key);
+    /// <summary>False if the key has been added before.</summary>
+    public bool AddUniqueKey(string key)
+    {
+        uniqueKeys ??= [];
+        return uniqueKeys.Add(key);
+    }
 
-    public void AddFilter(string id, bool isChecked) => (filter ??= [])[id] = isChecked;
+    public void AddFilter(string id, bool isChecked)
+    {
+        filter ??= [];
+        filter[id] = isChecked;
+    }
 
     public bool GetFilter(string id)
     {

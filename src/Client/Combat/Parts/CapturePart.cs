@@ -35,7 +35,9 @@ public sealed class CapturePart : Part
 
         var arrival = new TaskCompletionSource();
         foreach (var node in nodes) Send(result.Source, [.. way.Points, node], arrival);
-        IBubble[] marks = EffectBlueprintId == "" ? [] : await Task.WhenAll(nodes.Select(node => bubbleFactory.CreateCaptureEffect(EffectBlueprintId, node, EffectOffset, EffectLifeTime, EffectColor)));
+        var effects = nodes.Select(node =>
+            bubbleFactory.CreateCaptureEffect(EffectBlueprintId, node, EffectOffset, EffectLifeTime, EffectColor));
+        IBubble[] marks = EffectBlueprintId == "" ? [] : await Task.WhenAll(effects);
         try
         {
             await arrival.Task.WaitAsync(token);
@@ -50,7 +52,10 @@ public sealed class CapturePart : Part
     /// <summary>The line goes when the energy has come, or can't come any more.</summary>
     void Send(IEntity source, IEnergyNode[] way, TaskCompletionSource arrival)
     {
-        var line = EnergyLine.Create(Helper.FindSceneObject("paths", create: true), Raise(way[^2], Heights.EnergyLine), Raise(way[^1], Heights.EnergyLine), Palette.Neutral);
+        var parent = Helper.FindSceneObject("paths", create: true);
+        var from = Raise(way[^2], Heights.EnergyLine);
+        var to = Raise(way[^1], Heights.EnergyLine);
+        var line = EnergyLine.Create(parent, from, to, Palette.Neutral);
         energyPackagePool.Spawn(new(new Path<IEnergyNode>(way), PackageSpeed.GetValue(source.Level), PackageAcceleration)
         {
             OwnerId = source.EntityId,

@@ -29,6 +29,8 @@ public sealed class ChainPart : Part
     IEntity? FindFeeder(IEntity entity, IEntity source)
     {
         bool isHit = entity.GetModuleComponent<IVictim>() is { IsAlive: true } || entity.DestroyerId == source.EntityId;
-        return isHit && entity.HasModuleComponent<IEnergyConsumer>() && entityService.GetEntity(entity.ParentId) is { IsValid: true } feeder && feeder.HasModuleComponent<IVictim>() ? feeder : null;
+        if (!isHit || !entity.HasModuleComponent<IEnergyConsumer>()) return null;
+        var feeder = entityService.GetEntity(entity.ParentId);
+        return feeder is { IsValid: true } && feeder.HasModuleComponent<IVictim>() ? feeder : null;
     }
 }

@@ -40,7 +40,11 @@ public sealed class RandomPointPart : Part
             if (!await WaitForSpawn(source, token)) return false;
             spawn = Map.PhysicsCellToWorld2D(networkEventsStorage.PopSpawnPhysicCell(source.EntityId));
         }
-        foreach (var target in result.TakeTargets()) result.AddTarget(target.Entity, source.GetLastPosition(), spawn ?? GetPoint(source, GetTargetCell(source, target.Entity)));
+        foreach (var target in result.TakeTargets())
+        {
+            var point = spawn ?? GetPoint(source, GetTargetCell(source, target.Entity));
+            result.AddTarget(target.Entity, source.GetLastPosition(), point);
+        }
         result.IsTargetPosCalculated = true;
         return true;
     }

@@ -19,7 +19,9 @@ public sealed class ReverseChainPart : Part
     {
         foreach (var target in result.TakeTargets())
         {
-            if (target.Entity is not { IsValid: true } entity || entity.GetModuleComponent<IVictim>() is not { IsAlive: true } || entity.GetModuleComponent<IEnergyConsumer>() is not { } node) continue;
+            if (target.Entity is not { IsValid: true } entity) continue;
+            if (entity.GetModuleComponent<IVictim>() is not { IsAlive: true }) continue;
+            if (entity.GetModuleComponent<IEnergyConsumer>() is not { } node) continue;
             foreach (var fed in FindFed(node)) result.AddTarget(fed, entity.GetLastPosition());
             result.RestrictTarget(entity);
         }

@@ -75,7 +75,9 @@ public class AStar(CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapC
 
         public Search(CellBox bounds, MapCell start, MapCell goal)
         {
-            (this.bounds, this.start, this.goal) = (bounds, start, goal);
+            this.bounds = bounds;
+            this.start = start;
+            this.goal = goal;
             costs = new float[bounds.Count];
             slots = new int[bounds.Count];
             cameFrom = new int[bounds.Count];

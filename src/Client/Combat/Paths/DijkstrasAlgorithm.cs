@@ -11,7 +11,8 @@ public sealed class DijkstrasAlgorithm<T>(float[,] graph, List<T> vertices) : IP
 
     public IPath<T> FindPath(T startNode, T endNode)
     {
-        var (start, end) = (IndexOf(startNode), IndexOf(endNode));
+        var start = IndexOf(startNode);
+        var end = IndexOf(endNode);
         var (distances, parents) = Run(graph, start, vertices.Count);
         if (distances[end] is not { } weight) return new Path<T>([endNode], false, 0);
 
@@ -41,7 +42,8 @@ public sealed class DijkstrasAlgorithm<T>(float[,] graph, List<T> vertices) : IP
 
     public static int MinDistanceIndex(float?[] distance, bool[] visited)
     {
-        var (min, index) = (float.MaxValue, 0);
+        var min = float.MaxValue;
+        var index = 0;
         for (var i = 0; i < distance.Length; i++)
             if (!visited[i] && distance[i] < min)
                 (min, index) = (distance[i]!.Value, i);

@@ -13,7 +13,8 @@ public sealed class ProjectileBehaviour : Component, ITickable
 
     public void Fire(ProjectileOptions options)
     {
-        (flight, beginTime) = (options, clock.Scaled);
+        flight = options;
+        beginTime = clock.Scaled;
         Object.Pose.Position = options.Start;
         Object.Pose.LocalScale = options.Scale;
         Object.Pose.LookAt(options.End);

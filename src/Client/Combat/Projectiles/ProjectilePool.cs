@@ -26,5 +26,6 @@ public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<Projecti
         }
     }
 
-    protected override ProjectileBehaviour Make(Scope container, string template) => container.Instantiate<Visual>(template, Parent).Object.Add(new ProjectileBehaviour());
+    protected override ProjectileBehaviour Make(Scope container, string template) =>
+        container.Instantiate<Visual>(template, Parent).Object.Add(new ProjectileBehaviour());
 }

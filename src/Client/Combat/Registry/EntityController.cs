@@ -73,7 +73,9 @@ public sealed class EntityController : IInitializable, IDisposable
                 FactionEnum.Enemy => gameService.EnemyId,
                 _ => throw new ArgumentException($"Unknown faction: {preset.Faction}"),
             };
-            var tower = await CreateEntity(new(cardService.GetTower(preset.CardId), preset.Position, owner) { IsNexus = preset.IsNexus, Level = TowerFactory.OwnLevel });
+            var card = cardService.GetTower(preset.CardId);
+            var tower = await CreateEntity(
+                new(card, preset.Position, owner) { IsNexus = preset.IsNexus, Level = TowerFactory.OwnLevel });
             if (tower is { IsActive: false }) tower.Activate();
         }
     }
@@ -122,7 +124,8 @@ public sealed class EntityController : IInitializable, IDisposable
 
     void OnEntityDestroy(OnEntityDestroy request)
     {
-        if (entityService.GetEntity(request.EntityId) != null) commandServer.SendCommandAndForget(new DebugDestroyEntityCommand { entityId = request.EntityId }).Forget();
+        if (entityService.GetEntity(request.EntityId) != null)
+            commandServer.SendCommandAndForget(new DebugDestroyEntityCommand { entityId = request.EntityId }).Forget();
         else EngineConsole.LogError($"Entity {request.EntityId} not found");
     }
 }

@@ -26,7 +26,7 @@ public sealed class EntityService : ITickable, IDisposable
     readonly Dictionary<PlayerId, int> mobCapacity = [];
     readonly EntityIdPrediction prediction = new();
     CancellationTokenSource life = new();
-    // Replaced as a whole: whoever walks over the living may make and destroy others.
+    // Replaced, never changed in place, so that a loop over the entities may create and destroy some.
     IEntity[] living = [];
 
     /// <summary>Ends with the battle. It goes into every wait and every run of parts that the battle starts.</summary>

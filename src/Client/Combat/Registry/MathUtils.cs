@@ -44,7 +44,8 @@ public static class MathUtils
     public static PhysicsCell GetNearest(PhysicsCell from, PhysicsCell center, float radius)
     {
         if (radius < 0) return center;
-        var (nearest, best) = (center, int.MaxValue);
+        var nearest = center;
+        int best = int.MaxValue;
         int rows = (int)radius, away = from.Y - center.Y;
         // Rows on the other side of the centre or beyond the point are farther.
         for (int y = Math.Max(-rows, Math.Min(away, 0)), last = Math.Min(rows, Math.Max(away, 0)); y <= last; y++)
@@ -59,10 +60,13 @@ public static class MathUtils
 
     public static PhysicsCell GetFarther(PhysicsCell from, PhysicsCell center, float radius)
     {
-        var (farthest, best) = (center, 0);
+        var farthest = center;
+        int best = 0;
         foreach (var cell in OverlapCells(center, radius))
-            if (from.DistanceSquared(cell) is var distance && distance > best)
-                (farthest, best) = (cell, distance);
+        {
+            var distance = from.DistanceSquared(cell);
+            if (distance > best) (farthest, best) = (cell, distance);
+        }
         return farthest;
     }
 
@@ -87,11 +91,15 @@ public static class MathUtils
         }
     }
 
-    public static IEnumerable<T> Overlap<T>(IEnumerable<T> bodies, PhysicsCell center, float radius, T? except = null, Predicate<T>? predicate = null) where T : class, IBody =>
+    public static IEnumerable<T> Overlap<T>(
+        IEnumerable<T> bodies, PhysicsCell center, float radius, T? except = null, Predicate<T>? predicate = null)
+        where T : class, IBody =>
         radius < 0 ? [] : bodies.Where(body => InReach(center, body, radius) && body != except && predicate?.Invoke(body) != false);
 
     /// <param name="size">Half the sides of the rectangle.</param>
-    public static IEnumerable<T> OverlapRect<T>(IEnumerable<T> bodies, PhysicsCell center, Vector2 size, T? except = null, Predicate<T>? predicate = null) where T : class, IBody
+    public static IEnumerable<T> OverlapRect<T>(
+        IEnumerable<T> bodies, PhysicsCell center, Vector2 size, T? except = null, Predicate<T>? predicate = null)
+        where T : class, IBody
     {
         if (size.X < 0 || size.Y < 0) return [];
         return bodies.Where(body =>
@@ -103,7 +111,9 @@ public static class MathUtils
 
     /// <summary>The bodies in a beam that starts at the centre and goes through the point.</summary>
     /// <param name="radius">Half the width and half the length.</param>
-    public static IEnumerable<T> BoxOverlap<T>(IEnumerable<T> bodies, PhysicsCell center, PhysicsCell point, Vector2 radius, T? except = null) where T : class, IBody
+    public static IEnumerable<T> BoxOverlap<T>(
+        IEnumerable<T> bodies, PhysicsCell center, PhysicsCell point, Vector2 radius, T? except = null)
+        where T : class, IBody
     {
         var beam = new Beam(center, point, radius);
         return bodies.Where(body => body != except && beam.Contains(body.PhysicPosition));

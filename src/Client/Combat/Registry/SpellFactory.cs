@@ -27,7 +27,11 @@ public sealed class SpellFactory(Scope container)
     /// <summary>None when the server refuses.</summary>
     public async Task<Spell?> Spawn(SpellModel model, MapCell position, PlayerId playerId, int level = TowerFactory.OwnLevel)
     {
-        if (!gameController.IsGameRunning) return SpawnLocal(model, position, playerId, level == TowerFactory.OwnLevel ? userCardsController.GetCardLevel(model.Id) : level);
+        if (!gameController.IsGameRunning)
+        {
+            if (level == TowerFactory.OwnLevel) level = userCardsController.GetCardLevel(model.Id);
+            return SpawnLocal(model, position, playerId, level);
+        }
         var spell = await entityController.RequestSpell(playerId, MakeRequest(model, position, playerId)) as Spell;
         if (spell == null) EngineConsole.LogWarning("Failed to cast spell: Transaction failed");
         return spell;

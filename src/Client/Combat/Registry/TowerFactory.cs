@@ -73,7 +73,8 @@ public sealed class TowerFactory(Scope container)
     CreateEntityCommand MakeRequest(TowerParameters par, bool isFree, bool isBonusCard)
     {
         bool isOwn = par.PlayerId == gameService.PlayerId;
-        if (!isOwn && gameService.GameMode != GameModeEnum.Training) throw new InvalidOperationException("You can't spawn an enemy tower! It's doing the server!");
+        if (!isOwn && gameService.GameMode != GameModeEnum.Training)
+            throw new InvalidOperationException("You can't spawn an enemy tower! It's doing the server!");
         var request = isOwn ? new CreateEntityCommand() : new CreateEnemyEntityCommand();
         request.position = Map.GetIndex(par.Cell);
         request.sourceId = par.Model.Id;

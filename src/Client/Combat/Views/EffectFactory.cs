@@ -25,7 +25,9 @@ public sealed class EffectFactory(Scope container) : ITickable
     {
         var effect = Take(blueprint);
         effect.MoveTo(bearer?.GetTransform() ?? Root);
-        (effect.Pose.LocalRotation, effect.Pose.LocalScale, effect.Pose.Position) = (Quaternion.Identity, Vector3.One, position);
+        effect.Pose.LocalRotation = Quaternion.Identity;
+        effect.Pose.LocalScale = Vector3.One;
+        effect.Pose.Position = position;
         if (source != null) Paint(effect, Helper.GetPlayerFaction(gameService, source.PlayerId));
         effect.Active = true;
         shown.Add((effect, blueprint, clock.Scaled + lifetime, bearer));

@@ -9,8 +9,8 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Views;
 
-/// <summary>Shows one entity: its model, the points that shots leave from and aim at, and its named effects.</summary>
-public sealed class EntityBehaviour(FigureView model, Skin skin, params BehaviourEffectProxy[] behaviourEffects) : Component
+/// <summary>Shows one entity: its figure, the points that shots leave from and aim at, and its named effects.</summary>
+public sealed class EntityBehaviour(FigureView figureView, Skin skin, params BehaviourEffectProxy[] behaviourEffects) : Component
 {
     [ZInject] readonly GameService gameService = null!;
 
@@ -21,13 +21,13 @@ public sealed class EntityBehaviour(FigureView model, Skin skin, params Behaviou
     readonly Dictionary<object, float> animatorSpeed = [];
     Particles[] particleSystems = [];
 
-    public Figure Figure => model.Figure;
-    public Animator Animator => model.Animator;
+    public Figure Figure => figureView.Figure;
+    public Animator Animator => figureView.Animator;
     public Skin Skin => skin;
-    public SceneObject Muzzle => model.Muzzle;
-    public SceneObject HitTarget => model.HitTarget;
+    public SceneObject Muzzle => figureView.Muzzle;
+    public SceneObject HitTarget => figureView.HitTarget;
     public LookAtEnum LookMode { get; init; } = LookAtEnum.Always;
-    /// <summary>Lifts what hangs over it above its model, as the battle's camera sees it.</summary>
+    /// <summary>Lifts what hangs over it above its figure, as the battle's camera sees it.</summary>
     public Vector2 BubbleOffsetOverride => new(0, (Object.Pose.Position.Y + Figure.Height) * unitsOfHeight);
     public EntityId EntityId { get; set; }
     public IEntity? Entity { get; private set; }
@@ -47,13 +47,20 @@ public sealed class EntityBehaviour(FigureView model, Skin skin, params Behaviou
 
     public void SetEntity(IEntity entity, Vector3 point)
     {
-        (Entity, EntityId) = (entity, entity.EntityId);
+        Entity = entity;
+        EntityId = entity.EntityId;
         Object.Pose.Position = point;
         UpdateName();
     }
 
-    public void UpdateName() => Object.Name =
-        (Entity!.IsType(EntityTypeEnum.Tower) ? "tower_" : Entity.IsType(EntityTypeEnum.Pawn) ? "pawn_" : Entity.IsType(EntityTypeEnum.Spell) ? "spell_" : "entity_") + EntityId;
+    public void UpdateName()
+    {
+        string kind = Entity!.IsType(EntityTypeEnum.Tower) ? "tower"
+            : Entity.IsType(EntityTypeEnum.Pawn) ? "pawn"
+            : Entity.IsType(EntityTypeEnum.Spell) ? "spell"
+            : "entity";
+        Object.Name = $"{kind}_{EntityId}";
+    }
 
     public void SetAnimationTrigger(string name) => Animator.SetTrigger(name);
     public void ResetAnimationTrigger(string name) => Animator.ResetTrigger(name);
@@ -100,5 +107,5 @@ public sealed class EntityBehaviour(FigureView model, Skin skin, params Behaviou
             else EngineConsole.Log("Failed to set a preview color: State is null");
     }
 
-    public void Flash() => model.Flash();
+    public void Flash() => figureView.Flash();
 }

@@ -43,7 +43,8 @@ public sealed class EntityViewFactory : IInitializable
         if (view.Figure is Chest) return view;
         var pose = view.Skin.SceneObject.Pose;
         pose.LocalRotation = Turn(Vector3.UnitX, tilt) * Turn(Vector3.UnitY, view.Figure.ShownTurn + aside);
-        (pose.LocalPosition, pose.LocalScale) = (new(0, .4f, 0), new(2.5f));
+        pose.LocalPosition = new(0, .4f, 0);
+        pose.LocalScale = new(2.5f);
         if (view.Skin.TowerHead != null) view.Skin.TowerHead.Pose.LocalRotation = Turn(Vector3.UnitY, view.Figure.ShownAim);
         return view;
     }
@@ -53,26 +54,26 @@ public sealed class EntityViewFactory : IInitializable
     /// <summary>The view of a card or unit that stands for no entity yet.</summary>
     public static EntityBehaviour Make(string key)
     {
-        var model = new FigureView(Figures.Get(key));
-        bool isTower = model.Figure is not UnitFigure;
-        var skin = new Skin { SceneObject = model.Object, TowerHead = isTower ? model.Head : null };
-        skin.SkinMeshes.Add(new(model, Materials.Built, Materials.Planned));
-        var frost = MakeFrost(skin, model, isTower ? 1 : .6f);
-        var view = new EntityBehaviour(model, skin, frost);
-        view.Object.Add(model.Object);
+        var figureView = new FigureView(Figures.Get(key));
+        bool isTower = figureView.Figure is not UnitFigure;
+        var skin = new Skin { SceneObject = figureView.Object, TowerHead = isTower ? figureView.Head : null };
+        skin.SkinMeshes.Add(new(figureView, Materials.Built, Materials.Planned));
+        var frost = MakeFrost(skin, figureView, isTower ? 1 : .6f);
+        var view = new EntityBehaviour(figureView, skin, frost);
+        view.Object.Add(figureView.Object);
         view.Object.Add(frost.Object);
-        if (model.Figure is Art.Towers.Nexus) view.Object.Add(new NexusBehaviour(model));
+        if (figureView.Figure is Art.Towers.Nexus) view.Object.Add(new NexusBehaviour(figureView));
         return view;
     }
 
-    static BehaviourEffectProxy MakeFrost(Skin skin, FigureView model, float size)
+    static BehaviourEffectProxy MakeFrost(Skin skin, FigureView figureView, float size)
     {
         var frost = new BehaviourEffectProxy("frost");
         frost.Object.Active = false;
         frost.Object.Pose.LocalScale = new(size);
         frost.Object.Add(new Frost());
         var cold = new BehaviourMaterialEffectProxy(skin);
-        cold.MeshMaterialMap.Add(new(model, Materials.Frozen));
+        cold.MeshMaterialMap.Add(new(figureView, Materials.Frozen));
         frost.AdditionalEffects.Add(frost.Object.Add(cold));
         return frost;
     }

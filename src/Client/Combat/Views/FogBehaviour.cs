@@ -36,7 +36,8 @@ public sealed class FogBehaviour : Component
         fog = null;
         if (!gameService.HasGame || !gameService.IsFogEnabled) return;
         var map = mapController.Bounds;
-        this.With(fog = new(map.Width, map.Height));
+        fog = new(map.Width, map.Height);
+        this.With(fog);
         for (int x = 0; x < map.Width; x++)
             for (int y = 0; y < map.Height; y++)
                 if (mapController.IsVisible(new(x, y))) fog.Reveal(x, y);

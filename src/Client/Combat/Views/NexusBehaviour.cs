@@ -8,7 +8,7 @@ using Quillfen.Stratum.Events;
 namespace Halden.Combat.Views;
 
 /// <summary>Lets a castle show how much of it is left.</summary>
-public sealed class NexusBehaviour(FigureView model) : Component
+public sealed class NexusBehaviour(FigureView figureView) : Component
 {
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -23,8 +23,8 @@ public sealed class NexusBehaviour(FigureView model) : Component
 
     void SetNexusState(int state)
     {
-        if (state == model.Damage) return;
-        model.Damage = state;
+        if (state == figureView.Damage) return;
+        figureView.Damage = state;
         if (state is > 0 and < Constants.maxNexusStates) audioController.PlaySound(AudioConstant.nexusChangeKey);
     }
 }

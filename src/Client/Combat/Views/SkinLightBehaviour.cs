@@ -16,7 +16,8 @@ public sealed class SkinLightBehaviour : Component
     protected override void Started()
     {
         before = (world.Light, world.Ambient);
-        (world.Light, world.Ambient) = (Color * Intensity, AmbientLight);
+        world.Light = Color * Intensity;
+        world.Ambient = AmbientLight;
     }
 
     protected override void Destroyed()
