@@ -4,8 +4,10 @@ using Gallery.Combat;
 
 if (args.Length == 0)
 {
-    Console.Error.WriteLine("dotnet run --project gallery -- FOLDER [WIDTHxHEIGHT] [NAME ...]   writes a picture of everything, or of what is named");
-    Console.Error.WriteLine("dotnet run --project gallery -- --art content                      renders the pictures of cards and prizes anew from their models");
+    Console.Error.WriteLine("""
+        dotnet run --project gallery -- FOLDER [WIDTHxHEIGHT] [NAME ...]   writes a picture of everything, or of what is named
+        dotnet run --project gallery -- --art content                      renders the pictures of cards and prizes anew from their figures
+        """);
     return 2;
 }
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);

@@ -21,10 +21,14 @@ static class RewardExhibits
     {
         ItemData[] items =
         [
-            new(CurrencyTypeEnum.Soft, 240), new(CurrencyTypeEnum.Hard, 5), new(CurrencyTypeEnum.CasinoToken, 2), new(CurrencyTypeEnum.PvpShop, 12),
-            Item(RewardTypeEnum.CardExp, "archer", 12), Item(RewardTypeEnum.CardExp, "storm_coil", 2), Item(RewardTypeEnum.RandomCardExp, "rare", 8), Item(RewardTypeEnum.CardUnlock, "kettle"),
-            Item(RewardTypeEnum.Chest, "chest_oak"), Item(RewardTypeEnum.Chest, "chest_jade"), Item(RewardTypeEnum.Chest, "chest_sun"), Item(RewardTypeEnum.PlayerExp, "", 25),
-            Item(RewardTypeEnum.ArenaUnlock, "brook"), Item(RewardTypeEnum.BiomeUnlock, "biome_forest"), Item(RewardTypeEnum.GameMetaUnlock, "slots"), Item(RewardTypeEnum.Free, ""),
+            new(CurrencyTypeEnum.Soft, 240), new(CurrencyTypeEnum.Hard, 5),
+            new(CurrencyTypeEnum.CasinoToken, 2), new(CurrencyTypeEnum.PvpShop, 12),
+            Item(RewardTypeEnum.CardExp, "archer", 12), Item(RewardTypeEnum.CardExp, "storm_coil", 2),
+            Item(RewardTypeEnum.RandomCardExp, "rare", 8), Item(RewardTypeEnum.CardUnlock, "kettle"),
+            Item(RewardTypeEnum.Chest, "chest_oak"), Item(RewardTypeEnum.Chest, "chest_jade"),
+            Item(RewardTypeEnum.Chest, "chest_sun"), Item(RewardTypeEnum.PlayerExp, "", 25),
+            Item(RewardTypeEnum.ArenaUnlock, "brook"), Item(RewardTypeEnum.BiomeUnlock, "biome_forest"),
+            Item(RewardTypeEnum.GameMetaUnlock, "slots"), Item(RewardTypeEnum.Free, ""),
         ];
         MiniRewardView[] tiles = [.. items.Select(_ => new MiniRewardView())];
         MiniRewardView token = new(), coins = new();
@@ -38,22 +42,32 @@ static class RewardExhibits
     }
 
     [Exhibit("results_victory", After = 8)]
-    static Component Victory(GameService games, QvCommandServer commands, UserController user) => Results(games, commands, user, GameResultEnum.Win, 28,
-        new(CurrencyTypeEnum.Soft, 240), Item(RewardTypeEnum.PlayerExp, "", 25), new(CurrencyTypeEnum.Soft, 60) { source = "match_reward_bonus" }, Item(RewardTypeEnum.Chest, "chest_jade"));
+    static Component Victory(GameService games, QvCommandServer commands, UserController user) =>
+        Results(games, commands, user, GameResultEnum.Win, 28,
+            new(CurrencyTypeEnum.Soft, 240),
+            Item(RewardTypeEnum.PlayerExp, "", 25),
+            new(CurrencyTypeEnum.Soft, 60) { source = "match_reward_bonus" },
+            Item(RewardTypeEnum.Chest, "chest_jade"));
 
     [Exhibit("results_defeat", After = 8)]
     static Component Defeat(GameService games, QvCommandServer commands, UserController user) => Results(games, commands, user, GameResultEnum.Lose, -8,
         new(CurrencyTypeEnum.Soft, 96), Item(RewardTypeEnum.PlayerExp, "", 12), Item(RewardTypeEnum.PvpShopExp, "", 12));
 
-    static GameResultsView Results(GameService games, QvCommandServer commands, UserController user, GameResultEnum result, int change, params ItemData[] rewards)
+    static GameResultsView Results(GameService games, QvCommandServer commands, UserController user,
+        GameResultEnum result, int change, params ItemData[] rewards)
     {
         commands.SimulateCommand(new OnApplyRewardCommand { items = rewards });
         games.SetGameMode(GameModeEnum.Default);
-        games.SetMatchMakingInfo(new MatchModel(new OnFindEnemyCommand { data = new() { team = [new() { userId = 1002, nickname = "Oswin", rating = 1498 }] } }));
+        var found = new OnFindEnemyCommand
+        {
+            data = new() { team = [new() { userId = 1002, nickname = "Oswin", rating = 1498 }] },
+        };
+        games.SetMatchMakingInfo(new MatchModel(found));
         games.SetGameInfo(new() { PlayerId = user.UserId, PlayerIds = [user.UserId, 1002] });
         games.SetMatchResultInfo(change, -change);
         var view = new GameResultsView();
-        Loop.Current.Post(_ => view.ApplyGameResult(result, result == GameResultEnum.Win ? 1 : 3, result == GameResultEnum.Win ? 3 : 1, default).Forget(), null);
+        bool isWin = result == GameResultEnum.Win;
+        Loop.Current.Post(_ => view.ApplyGameResult(result, isWin ? 1 : 3, isWin ? 3 : 1, default).Forget(), null);
         return view;
     }
 
@@ -78,9 +92,17 @@ static class RewardExhibits
     static async Task Open(OpenChestRewardPopupPresenter presenter, bool isAutomatic)
     {
         await presenter.LoadWindow(default);
-        await presenter.ShowAndWait("chest_sun", isAutomatic, applyRewards: true,
-            [new(CurrencyTypeEnum.Soft, 1250), new(CurrencyTypeEnum.Hard, 30),
-             Item(RewardTypeEnum.CardExp, "archer", 24), Item(RewardTypeEnum.CardExp, "turtle_pond", 18), Item(RewardTypeEnum.CardExp, "mana_mine", 6), Item(RewardTypeEnum.CardExp, "cannon", 8), Item(RewardTypeEnum.CardExp, "storm_coil", 2)], default);
+        ItemData[] contents =
+        [
+            new(CurrencyTypeEnum.Soft, 1250),
+            new(CurrencyTypeEnum.Hard, 30),
+            Item(RewardTypeEnum.CardExp, "archer", 24),
+            Item(RewardTypeEnum.CardExp, "turtle_pond", 18),
+            Item(RewardTypeEnum.CardExp, "mana_mine", 6),
+            Item(RewardTypeEnum.CardExp, "cannon", 8),
+            Item(RewardTypeEnum.CardExp, "storm_coil", 2),
+        ];
+        await presenter.ShowAndWait("chest_sun", isAutomatic, applyRewards: true, contents, default);
     }
 
     static ItemData Item(RewardTypeEnum type, string item, int count = 1) => new(type, count) { item = item };

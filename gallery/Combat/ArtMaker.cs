@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Gallery.Combat;
 
-/// <summary>Renders the still pictures that ship with the game from its models: cards, units, prizes and the signs of the leagues.</summary>
+/// <summary>Renders the still pictures that ship with the game from its figures: cards, units, prizes and the signs of the leagues.</summary>
 sealed class ArtMaker : IDisposable
 {
     const int size = 512;
@@ -57,7 +57,8 @@ sealed class ArtMaker : IDisposable
         const float high = 2.07f, middle = .567f, widest = 1.72f, highest = 1.6f;
         var figure = Figures.Get(id);
         var (top, side) = tiles[rarity];
-        var tile = new Solid(new Shape().At(yaw: 24 + 45).Lathe(4, (.9f, -.17f, side), (.93f, -.02f, top), (.91f, 0, top)).Mesh()) { Look = Appearance.Plain with { Matter = Matter.Ground } };
+        var slab = new Shape().At(yaw: 24 + 45).Lathe(4, (.9f, -.17f, side), (.93f, -.02f, top), (.91f, 0, top));
+        var tile = new Solid(slab.Mesh()) { Look = Appearance.Plain with { Matter = Matter.Ground } };
         var still = new Still(figure, new(figure is UnitFigure ? 1.08f : .35f, Aim: figure.ShownAim), figure.ShownTurn);
         still.Object.Pose.LocalPosition = new(0, figure.ShownHeight, 0);
         Look(33, new(0, middle, 0), high / 2);
@@ -103,7 +104,8 @@ sealed class ArtMaker : IDisposable
         window.Frame(app);
         foreach (var visual in shown) visual.Object.Destroy();
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
-        surface.Canvas.DrawImage(camera.Target!.Image!.ToRasterImage(true), SKRect.Create(size, size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var smooth = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        surface.Canvas.DrawImage(camera.Target!.Image!.ToRasterImage(true), SKRect.Create(size, size), smooth);
         using var pixels = surface.PeekPixels()!;
         using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 9))!;
         string file = Path.Combine(folder, $"{name}.png");

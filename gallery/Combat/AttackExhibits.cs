@@ -74,7 +74,14 @@ static class AttackExhibits
         {
             IEntity[] frozen = [field.Build("cannon", new(cell.X + 1, cell.Y + 1), enemy), field.Send("duck", new(cell.X + 2, cell.Y + 1), enemy)];
             var ice = battle.Get<CardService>().GetBuff("frozen");
-            return () => Array.ForEach(frozen, entity => battle.Get<EventDispatcher>().Trigger(new OnBuffFromServer(battle.Get<BuffFactory>().Create(ice, entity, null, 1, default))));
+            return () =>
+            {
+                foreach (var entity in frozen)
+                {
+                    var buff = battle.Get<BuffFactory>().Create(ice, entity, null, 1, default);
+                    battle.Get<EventDispatcher>().Trigger(new OnBuffFromServer(buff));
+                }
+            };
         });
         field.AddRow(cell =>
         {
@@ -107,7 +114,13 @@ static class AttackExhibits
             int width = moments.Length * lane, height = rows * depth + 1;
             scenes.Replace("game");
             Battle = TheGame.gameContainer!;
-            PreparedMatch.Begin(Battle, new() { MapId = "lawn", Size = new(width, height, 0), Turf = new int[width * height], Entities = new int[width * height] });
+            PreparedMatch.Begin(Battle, new()
+            {
+                MapId = "lawn",
+                Size = new(width, height, 0),
+                Turf = new int[width * height],
+                Entities = new int[width * height],
+            });
             var camera = scenes.Active!.GetBelow<CombatCamera>().First();
             camera.Zoom = Math.Max(width / 11f, height / 17f);
             camera.Position = new(width / 2f, height / 2f);
@@ -142,7 +155,10 @@ static class AttackExhibits
 
         public IEntity Send(string unit, MapCell cell, PlayerId owner)
         {
-            var pawn = Battle.Get<PawnFactory>().SpawnLocal(new(Battle.Get<CardService>().GetPawn(new(unit)), new(++lastId), Map.GlobalToPhysics(cell), owner) { Level = 1 });
+            var model = Battle.Get<CardService>().GetPawn(new(unit));
+            lastId++;
+            var pawn = Battle.Get<PawnFactory>()
+                .SpawnLocal(new(model, new(lastId), Map.GlobalToPhysics(cell), owner) { Level = 1 });
             pawn.Activate();
             return pawn;
         }

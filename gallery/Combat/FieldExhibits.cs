@@ -10,7 +10,11 @@ static class FieldExhibits
 {
     static readonly string[]
         towers = [.. Ids<TowerFigure>()], units = [.. Ids<UnitFigure>()],
-        effects = ["effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward", "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_capture", "effect_wave"];
+        effects =
+        [
+            "effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward",
+            "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_capture", "effect_wave",
+        ];
 
     [Exhibit("field", After = 1.9)]
     static void Field(Scenes scenes) => scenes.Replace("sheet").Add(new SampleBattle());

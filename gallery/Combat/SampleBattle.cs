@@ -34,7 +34,7 @@ sealed class SampleBattle : Component, ITickable
     ];
 
     [ZInject] readonly Clock clock = null!;
-    readonly List<(FigureView Model, float Shot, float Speed, Vector3 Home)> figures = [];
+    readonly List<(FigureView Figure, float Shot, float Speed, Vector3 Home)> figures = [];
     readonly List<(string Shot, FigureView From, FigureView To, bool Arc, float Start)> shots = [];
     readonly List<(Shot Shot, Vector3 From, Vector3 To, bool Arc, float Start)> flying = [];
     int last = -1;
@@ -45,9 +45,20 @@ sealed class SampleBattle : Component, ITickable
         Object.Add(new Forest().Object);
         Object.Add(new ForestWater().Object);
         Object.Add(View(map[0].Length, map.Length).Object);
-        FigureView nexus = Tower("nexus", 5, 1), enemy = Tower("nexus", 5, 15, true), relay = Tower("relay", 5, 5), cannon = Tower("cannon", 4, 7, shot: .3f), archer = Tower("archer", 7, 6, shot: .6f),
-            mage = Tower("mage", 1, 6, shot: .9f), barracks = Tower("barracks", 1, 3, shot: 1.1f), mine = Tower("mana_mine", 8, 1), post = Tower("relay", 5, 11, true), gun = Tower("rocket", 6, 9, true, shot: .2f),
-            lamp = Tower("ice_lamp", 3, 10, true, shot: .8f), wizard = Tower("mage", 9, 11, true, shot: .5f), basket = Tower("sewing_basket", 8, 13, true, shot: .4f), jar = Tower("wasp_jar", 2, 15, true, shot: .1f);
+        var nexus = Tower("nexus", 5, 1);
+        var enemy = Tower("nexus", 5, 15, true);
+        var relay = Tower("relay", 5, 5);
+        var cannon = Tower("cannon", 4, 7, shot: .3f);
+        var archer = Tower("archer", 7, 6, shot: .6f);
+        var mage = Tower("mage", 1, 6, shot: .9f);
+        var barracks = Tower("barracks", 1, 3, shot: 1.1f);
+        var mine = Tower("mana_mine", 8, 1);
+        var post = Tower("relay", 5, 11, true);
+        var gun = Tower("rocket", 6, 9, true, shot: .2f);
+        var lamp = Tower("ice_lamp", 3, 10, true, shot: .8f);
+        var wizard = Tower("mage", 9, 11, true, shot: .5f);
+        var basket = Tower("sewing_basket", 8, 13, true, shot: .4f);
+        var jar = Tower("wasp_jar", 2, 15, true, shot: .1f);
         enemy.Object.Pose.LocalRotation = Turn(180);
         enemy.Damage = 1;
         Connect(nexus, relay, cannon, mage, barracks);
@@ -70,13 +81,16 @@ sealed class SampleBattle : Component, ITickable
         var striker = Unit("guard", 2.1f, 8.9f, false, 0, .1f);
         Unit("brute", 8, 6.5f, false, .5f);
         Unit("mouse", 8, 7.6f, false, 1.2f);
-        var wasp = Unit("wasp", 4.6f, 9, false, .8f, height: Heights.Flying);
+        Unit("wasp", 4.6f, 9, false, .8f, height: Heights.Flying);
         var guard = Unit("guard", 1.8f, 10, true, 0, .4f);
         Unit("turtle", 1.1f, 11.5f, true, .4f);
         var duck = Unit("duck", 8.1f, 9.3f, true, 1.2f);
         Unit("balloon", 9.7f, 8.9f, true, .5f, height: Heights.Flying);
-        shots.AddRange([("shot_ball", cannon, guard, true, .3f), ("shot_arrow", archer, duck, false, .6f), ("shot_magic", wizard, striker, false, .5f), ("shot_magic", mage, guard, false, .9f), ("shot_rocket", gun, mage, true, .2f)]);
-        _ = wasp;
+        shots.Add(("shot_ball", cannon, guard, true, .3f));
+        shots.Add(("shot_arrow", archer, duck, false, .6f));
+        shots.Add(("shot_magic", wizard, striker, false, .5f));
+        shots.Add(("shot_magic", mage, guard, false, .9f));
+        shots.Add(("shot_rocket", gun, mage, true, .2f));
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(4, 4), (6, 4), (8, 4), (4, 5), (6, 5), (7, 5), (8, 5), (4, 6), (5, 6), (5, 7), (6, 7), (7, 7)])
         {
             var cell = new Solid(Marks.Cell) { Look = new(Vector3.Lerp(Palette.Player, Vector3.One, .25f), Matter: Matter.Decal) };
@@ -87,10 +101,12 @@ sealed class SampleBattle : Component, ITickable
     public void Tick()
     {
         float time = (float)clock.Scaled, part = time % round;
-        foreach (var (model, shot, speed, home) in figures)
+        foreach (var (figure, shot, speed, home) in figures)
         {
-            if (speed > 0) model.Object.Pose.LocalPosition = home + Vector3.Transform(Vector3.UnitZ, model.Object.Pose.LocalRotation) * speed * .4f * (part - round / 2);
-            if (shot >= 0 && part >= shot && part - clock.Delta < shot) model.Animator.SetTrigger("Attack");
+            var pose = figure.Object.Pose;
+            var ahead = Vector3.Transform(Vector3.UnitZ, pose.LocalRotation);
+            if (speed > 0) pose.LocalPosition = home + ahead * speed * .4f * (part - round / 2);
+            if (shot >= 0 && part >= shot && part - clock.Delta < shot) figure.Animator.SetTrigger("Attack");
         }
         foreach (var (key, from, to, arc, start) in shots)
             if (part >= start && part - clock.Delta < start)
@@ -167,11 +183,11 @@ sealed class SampleBattle : Component, ITickable
 
     FigureView Stand(string id, Vector3 at, bool enemy, float speed, float shot)
     {
-        var model = new FigureView(Figures.Get(id));
-        model.Look = model.Look with { Side = enemy ? Palette.Enemy : Palette.Player };
-        Place(model, at);
-        figures.Add((model, shot, speed, at));
-        return model;
+        var figure = new FigureView(Figures.Get(id));
+        figure.Look = figure.Look with { Side = enemy ? Palette.Enemy : Palette.Player };
+        Place(figure, at);
+        figures.Add((figure, shot, speed, at));
+        return figure;
     }
 
     void Connect(params FigureView[] towers)
@@ -179,7 +195,8 @@ sealed class SampleBattle : Component, ITickable
         for (int i = 1; i < towers.Length; i++)
         {
             var line = Marks.EnergyLine(towers[i].Look.Side);
-            line.Points.AddRange([towers[i - 1].Object.Pose.Position with { Y = Heights.EnergyLine }, towers[i].Object.Pose.Position with { Y = Heights.EnergyLine }]);
+            line.Points.Add(towers[i - 1].Object.Pose.Position with { Y = Heights.EnergyLine });
+            line.Points.Add(towers[i].Object.Pose.Position with { Y = Heights.EnergyLine });
             Object.Add(line.Object);
         }
     }

@@ -9,7 +9,8 @@ namespace Gallery.Ui;
 /// <summary>Every piece of the kit on one sheet.</summary>
 sealed class KitSheet : Widget
 {
-    static readonly (Tone Tone, string Name)[] tones = [(Tone.Yellow, "Go"), (Tone.Blue, "Act"), (Tone.Lime, "Gain"), (Tone.Red, "Lose"), (Tone.Slate, "Quiet")];
+    static readonly (Tone Tone, string Name)[] tones =
+        [(Tone.Yellow, "Go"), (Tone.Blue, "Act"), (Tone.Lime, "Gain"), (Tone.Red, "Lose"), (Tone.Slate, "Quiet")];
 
     [Exhibit("kit")]
     static Component Kit() => new KitSheet();
@@ -19,8 +20,10 @@ sealed class KitSheet : Widget
             new PageBackground(Hue.Home).Fill(),
             Part("Texts"),
             Row(40, Display("Display", 84), Title("Title 56"), Heading("Heading 42"), Label("Label 36")),
-            Row(30, Sentence("Body 30, Medium, for sentences", 30).Grow(), Small("Small 26, Bold"), Label("128 450", 36, Colors.Soft), Label("1 240", 36, Colors.Hard), Label("+96", 32, Colors.Growth)),
-            Part("Keys: normal, disabled, prices"),
+            Row(30,
+                Sentence("Body 30, Medium, for sentences", 30).Grow(), Small("Small 26, Bold"),
+                Label("128 450", 36, Colors.Soft), Label("1 240", 36, Colors.Hard), Label("+96", 32, Colors.Growth)),
+            Part("Buttons: normal, disabled, prices"),
             Row(16, [.. tones.Select(tone => new KitButton(tone.Tone, tone.Name, 38).Height(84).Grow())]),
             Row(16,
                 new KitButton(Tone.Blue, "Disabled", 34) { IsInteractable = false }.Grow(),
@@ -43,14 +46,22 @@ sealed class KitSheet : Widget
                 new StepTrack { Value = .55f, Best = .7f }.Steps(2).Width(230),
                 Health(SideTone.Player, 4, .7f), Health(SideTone.Enemy, 7, .4f)).Height(50),
             Row(24,
-                Level(Label("24", 36), 80), new ManaDrop(5, 88), Row(0).Size(10, 10).With(Mark("3", 0, 0, 0, .5f)), Row(0).Size(90, 10).With(Mark("New", 60, 0, 0, .5f)),
-                Chip("timer", "08:12:45"), new PageDots(3) { Current = 1 }, new Counter("hard", Colors.Hard, sells: true) { Amount = 1240 }.Width(290)).Height(100),
+                Level(Label("24", 36), 80),
+                new ManaDrop(5, 88),
+                Row(0).Size(10, 10).With(Mark("3", 0, 0, 0, .5f)),
+                Row(0).Size(90, 10).With(Mark("New", 60, 0, 0, .5f)),
+                Chip("timer", "08:12:45"),
+                new PageDots(3) { Current = 1 },
+                new Counter("hard", Colors.Hard, sells: true) { Amount = 1240 }.Width(290)).Height(100),
             Part("Card face: three rarities, three sizes"),
             Row(16, [.. Cards("duck", Rarity.Common, 9, 2), .. Cards("cannon", Rarity.Rare, 7, 5), .. Cards("ice_lamp", Rarity.Epic, 4, 4)]).Align(0, 1),
             Part("Player row, tabs, text field, slider, toggle"),
             Row(16, Player(1, "Oswin", 2140, false).Grow(), Player(27, "Mirabel", 1486, true).Grow()),
             Row(16, new Tabs("Duels", "Survival", "All").Width(500), new TextBox("Name").Grow(), new TextBox("Search", "search").Grow()).Height(72),
-            Row(36, Icon("music", 44), new Slider { Value = .62f }.Width(250), new Toggle { IsOn = true }, new Toggle(), new BusySign(120), new Dropdown { Options = ["First", "Second"] }.Width(180)).Height(110),
+            Row(36,
+                Icon("music", 44), new Slider { Value = .62f }.Width(250),
+                new Toggle { IsOn = true }, new Toggle(), new BusySign(120),
+                new Dropdown { Options = ["First", "Second"] }.Width(180)).Height(110),
             Part("Card chosen, too dear, locked, empty, in need of upgrade"),
             Row(30,
                 new Card("brute", Rarity.Rare, 6, 6, 100) { Halo = Colors.Neutral },
@@ -86,7 +97,8 @@ sealed class KitSheet : Widget
         [new Card(picture, rarity, level, mana, 150), new Card(picture, rarity, level, mana, 96), new Card(picture, rarity, level, null, 58)];
 
     static Stack Player(int place, string name, int rating, bool isOwn) =>
-        Row(16, Place(place), Label(name, 32), Space(), Icon("trophy", 36), Label(GuiHelpers.ToNumberString(rating), 34)).Pad(18, 0, 22, 0).On(RowPlate(isOwn)).Height(92);
+        Row(16, Place(place), Label(name, 32), Space(), Icon("trophy", 36), Label(GuiHelpers.ToNumberString(rating), 34))
+            .Pad(18, 0, 22, 0).On(RowPlate(isOwn)).Height(92);
 
     /// <summary>What moves, caught on its way; and a name in another script.</summary>
     [Exhibit("kit_motions", After = .35)]

@@ -38,5 +38,7 @@ static class Menu
 
     [Exhibit("confirm_popup")]
     static Task Confirm(ConfirmPopupPresenter presenter) =>
-        presenter.LoadAndShowWindow("Leave the guild?", "You lose your place in Dawn Watch. Its leader can invite you again.", "Leave", ConfirmPopupView.StyleEnum.Red, null, null, default);
+        presenter.LoadAndShowWindow(
+            "Leave the guild?", "You lose your place in Dawn Watch. Its leader can invite you again.",
+            "Leave", ConfirmPopupView.StyleEnum.Red, null, null, default);
 }

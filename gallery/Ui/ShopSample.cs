@@ -17,7 +17,8 @@ static class ShopSample
                 Header(Heading("Daily deals"), Chip("timer", "08:12:45")),
                 Row(24,
                     Item("Rocket", Card(), "", null, Price("soft", "1 000")),
-                    Item("Coins", Illustration("art/soft_s", 200), "500", Colors.Soft, new KitButton(Tone.Lime, Icon("advert", 44, 0, Tone.Lime.Label), Label(Tone.Lime, "1/3", 36))),
+                    Item("Coins", Illustration("art/soft_s", 200), "500", Colors.Soft,
+                        new KitButton(Tone.Lime, Icon("advert", 44, 0, Tone.Lime.Label), Label(Tone.Lime, "1/3", 36))),
                     Item("Gems", Illustration("art/hard_s", 200), "10", Colors.Hard, new KitButton(Tone.Lime, "FREE", 36)).With(Mark("!", -30))),
                 Header(Heading("Chests")),
                 Row(24,
@@ -35,19 +36,28 @@ static class ShopSample
 
     static Stack Item(string name, Component picture, string amount, SKColor? color, Component price)
     {
-        var item = Column(0, Label(name, 32), Layers(picture.Pin(.5f, .5f, 0, amount == "" ? 0 : 16)).Grow(), price.Height(86)).Pad(16, 14, 16, 14).On(Tile()).Size(312, 372);
+        var shown = Layers(picture.Pin(.5f, .5f, 0, amount == "" ? 0 : 16));
+        var item = Column(0, Label(name, 32), shown.Grow(), price.Height(86))
+            .Pad(16, 14, 16, 14).On(Tile()).Size(312, 372);
         return amount == "" ? item : item.With(Outlined(amount, 42, color).Pin(.5f, 0, 0, 138));
     }
 
-    static Stack Offer() =>
-        Row(0,
-            Layers(Illustration("art/soft_m", 250).Pin(.16f, .3f), Illustration("art/chest_gold", 370).Pin(.34f, .45f), Illustration("art/hard_m", 180).Pin(.5f, .2f), Sale("60%", "SALE").Pin(.53f, .77f), Chip("timer", "23:41:09").Pin(.13f, .89f)).Fill(),
-            Space(),
-            Column(14,
-                Title("Founder's Chest", 44),
-                Good("hard", "1 200", Colors.Hard), Good("soft", "25 000", Colors.Soft), Good("cards", "10 epic cards", Colors.Cream),
-                new KitButton(Tone.Yellow, "€4.99", 50).Height(104)).Width(372))
-        .Pad(0, 16, 32, 16).On(OfferPlate()).Height(400);
+    static Stack Offer()
+    {
+        var picture = Layers(
+            Illustration("art/soft_m", 250).Pin(.16f, .3f),
+            Illustration("art/chest_gold", 370).Pin(.34f, .45f),
+            Illustration("art/hard_m", 180).Pin(.5f, .2f),
+            Sale("60%", "SALE").Pin(.53f, .77f),
+            Chip("timer", "23:41:09").Pin(.13f, .89f));
+        var details = Column(14,
+            Title("Founder's Chest", 44),
+            Good("hard", "1 200", Colors.Hard),
+            Good("soft", "25 000", Colors.Soft),
+            Good("cards", "10 epic cards", Colors.Cream),
+            new KitButton(Tone.Yellow, "€4.99", 50).Height(104));
+        return Row(0, picture.Fill(), Space(), details.Width(372)).Pad(0, 16, 32, 16).On(OfferPlate()).Height(400);
+    }
 
     static Stack Good(string icon, string amount, SKColor color) => Row(14, Icon(icon, 46), Label(amount, 36, color)).Align(0, .5f).Pad(8, 0, 0, 0);
 }

@@ -32,7 +32,11 @@ static class Widgets
             Row(20,
                 Price(new(CurrencyTypeEnum.Soft, 150)), Price(new(CurrencyTypeEnum.Hard, 5000)), Price(new(CurrencyTypeEnum.CasinoToken, 500)),
                 Price(new(RewardTypeEnum.Free, 1)), Price(new(CurrencyTypeEnum.Hard, 20), .2f)).Height(92),
-            Row(40, card, Layers(glow.Size(220, 220).Pin(.5f, .5f), Icon("hard", 120).Pin(.5f, .5f)).Size(220, 220), biome, new TimerView().Height(60)).Height(240),
+            Row(40,
+                card,
+                Layers(glow.Size(220, 220).Pin(.5f, .5f), Icon("hard", 120).Pin(.5f, .5f)).Size(220, 220),
+                biome,
+                new TimerView().Height(60)).Height(240),
             first, fourth,
             Row(0, explained)).Pad(40);
         Loop.Current.Post(_ =>

@@ -50,7 +50,8 @@ public static class Extensions
         float height = scrollRect.Rect.Size.Y, room = scrollRect.Content.Size.Y - height;
         float part = room == 0 ? 0 : Math.Clamp((pos - height * pivot) / room, 0, 1);
         float target = float.Lerp(part, 1 - part, Math.Clamp(scrollRect.Content.Pivot.Y, 0, 1));
-        return Motions.Change(scrollRect.Object, duration, () => scrollRect.NormalizedPosition.Y, value => scrollRect.NormalizedPosition = scrollRect.NormalizedPosition with { Y = value }, target, float.Lerp);
+        void ScrollTo(float y) => scrollRect.NormalizedPosition = scrollRect.NormalizedPosition with { Y = y };
+        return Motions.Change(scrollRect.Object, duration, () => scrollRect.NormalizedPosition.Y, ScrollTo, target, float.Lerp);
     }
 
     /// <summary>Turns the object so that its upper side looks at a point of the interface's world.</summary>

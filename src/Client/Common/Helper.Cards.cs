@@ -13,7 +13,9 @@ public static partial class Helper
     /// <summary>The card's description with its numbers at a level.</summary>
     public static string FormatTowerDescription(LocalizationService localizationService, ICard card, int level)
     {
-        string text = localizationService.LocalizedOrKey($"card_{card.Id}_desc").Replace("%mana%", $"{card.RequiredMana}").Replace("%size%", $"{card.GetBuildSize()}");
+        string text = localizationService.LocalizedOrKey($"card_{card.Id}_desc")
+            .Replace("%mana%", $"{card.RequiredMana}")
+            .Replace("%size%", $"{card.GetBuildSize()}");
         if (card is not TowerModel tower) return text;
         if (tower.GetModule<VictimModule>() is { } victim) text = Fill(text, ("hp", victim.GetMaxHealth(level)));
         if (tower.GetModule<IAttacker>() is { } attacker)
@@ -22,7 +24,8 @@ public static partial class Helper
                 ("rate", attacker.FireRate), ("rate_rev", 1 / attacker.FireRate));
         if (tower.GetModule<ISpawner>() is { } spawner)
             text = Fill(text,
-                ("spawn_amount", spawner.Amount), ("spawn_start_delay", spawner.StartDelay), ("spawn_delay", spawner.Delay), ("spawn_interval", spawner.Interval));
+                ("spawn_amount", spawner.Amount), ("spawn_start_delay", spawner.StartDelay),
+                ("spawn_delay", spawner.Delay), ("spawn_interval", spawner.Interval));
         return text;
 
         static string Fill(string text, params ReadOnlySpan<(string Name, float Value)> values)

@@ -35,7 +35,8 @@ public sealed class InGameEventsController : IInitializable, IDisposable, IDefau
     }
 
     /// <summary>Unknown before the servers have told of it; then all its times are 0.</summary>
-    public InGameEventStateTypeEnum GetEventState(InGameEventTypeEnum eventType) => inGameEvents.GetValueOrDefault(eventType)?.state ?? InGameEventStateTypeEnum.Unknown;
+    public InGameEventStateTypeEnum GetEventState(InGameEventTypeEnum eventType) =>
+        inGameEvents.GetValueOrDefault(eventType)?.state ?? InGameEventStateTypeEnum.Unknown;
     public long GetExpireTimeStamp(InGameEventTypeEnum eventType) => inGameEvents.GetValueOrDefault(eventType)?.endTimeStamp ?? 0;
     public long GetNextStartTimeStamp(InGameEventTypeEnum eventType) => inGameEvents.GetValueOrDefault(eventType)?.nextStartTimeStamp ?? 0;
 

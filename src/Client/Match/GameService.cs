@@ -87,7 +87,8 @@ public sealed class GameService : IDefaultBindGlobal
         var player = new PlayerModel(model.PlayerId, userController.Nickname, userController.Rating, deckService.GetActiveDeck().Cards);
         var enemy = CreateEnemy(model);
         players = new() { [player.PlayerId] = player, [enemy.PlayerId] = enemy };
-        (CurrentGame, IsMatchFinished) = (model, false);
+        CurrentGame = model;
+        IsMatchFinished = false;
     }
 
     public void SetCustomDeck(CardId[] deck, CardId bonusCard) => (CurrentGame!.CustomPlayerDeck, CurrentGame.CustomBonusCard) = (deck, bonusCard);
@@ -103,7 +104,9 @@ public sealed class GameService : IDefaultBindGlobal
     {
         EngineConsole.Log("Reset game info");
         CurrentGame?.Level?.Dispose();
-        (CurrentGame, MatchInfo, players) = (null, null, []);
+        CurrentGame = null;
+        MatchInfo = null;
+        players = [];
     }
 
     PlayerModel CreateEnemy(GameModel model)

@@ -12,13 +12,19 @@ public sealed class MatchModel
     public MatchModel(OnFindEnemyCommand command)
     {
         if (command.data.team is not [var opponent, ..]) throw new ArgumentException("Team is empty. Bot data failed");
-        (MatchId, OpponentId, OpponentRating, OpponentNickname) = (command.data.key, opponent.userId, opponent.rating, opponent.nickname);
+        MatchId = command.data.key;
+        OpponentId = opponent.userId;
+        OpponentRating = opponent.rating;
+        OpponentNickname = opponent.nickname;
     }
 
     public MatchModel(OnResumePvPMatchCommand command)
     {
         var opponent = command.data.opponent;
-        (MatchId, OpponentId, OpponentRating, OpponentNickname) = (command.data.key, opponent.id, opponent.rating, opponent.nickname);
+        MatchId = command.data.key;
+        OpponentId = opponent.id;
+        OpponentRating = opponent.rating;
+        OpponentNickname = opponent.nickname;
     }
 
     /// <summary>The number of the match; 0 when it was not searched for.</summary>

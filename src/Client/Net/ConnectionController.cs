@@ -81,7 +81,8 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         return Wait.Until(() => facade.Main.State == SystemConnectionState.Disconnected, token);
     }
 
-    async Task<bool> Connect(QvMultiServer server, string name, StatEventTypeEnum? success, StatEventTypeEnum? failure, CancellationToken token, Func<Task<string?>> connect)
+    async Task<bool> Connect(QvMultiServer server, string name, StatEventTypeEnum? success, StatEventTypeEnum? failure,
+        CancellationToken token, Func<Task<string?>> connect)
     {
         busy.Add(server);
         try

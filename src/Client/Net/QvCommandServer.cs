@@ -106,7 +106,11 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
         if (token.IsCancellationRequested) return Task.FromCanceled<T?>(token);
         var source = new TaskCompletionSource<T?>();
         string name = NameOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is not a command");
-        if (!waiting.TryGetValue(name, out var waiters)) waiting.Add(name, waiters = []);
+        if (!waiting.TryGetValue(name, out var waiters))
+        {
+            waiters = [];
+            waiting.Add(name, waiters);
+        }
         var waiter = new Receiver(typeof(T), command => source.TrySetResult((T?)command));
         waiters.Add(waiter);
         token.Register(() =>
@@ -130,8 +134,10 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
     /// <summary>Hands a command in as if it had come from the server.</summary>
     public void SimulateCommand(IData command)
     {
-        if (command.GetType().GetCustomAttribute<CommandDataAttribute>() is not { } data) EngineConsole.LogError("Failed to simulate command: No CommandDataAttribute attribute");
-        else OnReceivedMessageFromServer(new() { cmd_id = data.Name, destBackId = $"{data.Back}", args = dataParser.SerializeToJObject(command) });
+        if (command.GetType().GetCustomAttribute<CommandDataAttribute>() is not { } data)
+            EngineConsole.LogError("Failed to simulate command: No CommandDataAttribute attribute");
+        else
+            OnReceivedMessageFromServer(new() { cmd_id = data.Name, destBackId = $"{data.Back}", args = dataParser.SerializeToJObject(command) });
     }
 
     public void SimulateCommand<T>(string json) where T : IData => OnReceivedMessageFromServer(new() { cmd_id = NameOf(typeof(T)), args = JToken.Parse(json) });

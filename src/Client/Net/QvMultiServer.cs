@@ -78,7 +78,8 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
 
     public void Send(QvMessage message)
     {
-        if (facade == null || !ready.Contains(message.destBackId ?? "")) throw new InvalidOperationException($"Server isn't ready to send data: {message.cmd_id}");
+        if (facade == null || !ready.Contains(message.destBackId ?? ""))
+            throw new InvalidOperationException($"Server isn't ready to send data: {message.cmd_id}");
         facade.SendMessage(message.destBackId!, message);
     }
 

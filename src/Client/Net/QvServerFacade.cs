@@ -8,7 +8,10 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Net;
 
-/// <summary>The game's connections to its servers: the main one and, during a match, that to the combat server. Each has a record of its own, and neither touches the other's.</summary>
+/// <summary>
+/// The game's connections to its servers: the main one and, during a match, that to the combat server.
+/// Each connection keeps its own state and leaves the other's alone.
+/// </summary>
 public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
 {
     [ZInject] readonly IWebSocketFactory sockets = null!;

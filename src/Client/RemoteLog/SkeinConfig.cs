@@ -4,7 +4,9 @@ namespace Halden.RemoteLog;
 
 /// <param name="MaxLogSize">In bytes.</param>
 /// <param name="ThrowWhenLogTooLong">Else the end is cut off.</param>
-public sealed record SkeinConfig(string ProjectName, bool UseProductionEndpoint, int MaxLogSize, bool IncludePackageVersions, bool ThrowWhenLogTooLong, string? Version)
+public sealed record SkeinConfig(
+    string ProjectName, bool UseProductionEndpoint, int MaxLogSize,
+    bool IncludePackageVersions, bool ThrowWhenLogTooLong, string? Version)
 {
     public Uri SkeinURI => UseProductionEndpoint ? SkeinConsts.ProductionEndpoint : SkeinConsts.DevelopmentEndpoint;
 }

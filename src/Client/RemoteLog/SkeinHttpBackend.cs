@@ -35,7 +35,9 @@ public sealed partial class SkeinHttpBackend(SkeinConfig config, IRequestRespons
     {
         if (body.Length > config.MaxLogSize) throw new LogTooLongException($"Log message exceeds maximum length of {config.MaxLogSize} bytes");
         KeyValuePair<string, string?>[] query = [new("v", "2"), new("project", project), new("type", type), new("uid", uid), new("version", version)];
-        string pairs = string.Join('&', query.Where(pair => !string.IsNullOrEmpty(pair.Value)).Select(pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value!)}"));
+        string pairs = string.Join('&', query
+            .Where(pair => !string.IsNullOrEmpty(pair.Value))
+            .Select(pair => $"{pair.Key}={Uri.EscapeDataString(pair.Value!)}"));
         var response = await httpManager.RegisterRequest(new(HttpMethod.Post, new($"{config.SkeinURI}?{pairs}"), new(body, "text/plain")));
         if (!response.IsSuccess) throw new SkeinSendException(
             $"Got unexpected status from server: response.statusCode == {(HttpStatusCode)response.Status} reason={response.Reason}");

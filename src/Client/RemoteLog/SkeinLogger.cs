@@ -40,7 +40,9 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
     public void Initialize()
     {
         bool isProduction = gameSettings.connectionSettings.current == LocalServerSettings.PROD_BUILD_NAME;
-        var config = new SkeinConfig(isProduction ? "Brindle" : "BrindleDEV", true, maxLogSize, IncludePackageVersions: true, ThrowWhenLogTooLong: true, platformStuff.GetVersion());
+        var config = new SkeinConfig(
+            isProduction ? "Brindle" : "BrindleDEV", UseProductionEndpoint: true, maxLogSize,
+            IncludePackageVersions: true, ThrowWhenLogTooLong: true, platformStuff.GetVersion());
         skeinManager = new(config, new SkeinHttpBackend(config, new MarloHttpConnection(http, domains)));
         EngineConsole.Received += OnLogMessageReceived;
         eventDispatcher.Subscribe<OnSendFullSkein>(AskForFullLog);
@@ -113,7 +115,8 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
     {
         const string unknown = "<unknown>";
         var account = TheGame.TryGetClass<IKinlayConnect>() is { IsConnected: true } connected ? connected : null;
-        string uid = account?.UserId.ToString(CultureInfo.InvariantCulture) ?? unknown, session = account?.SessionId.ToString(CultureInfo.InvariantCulture) ?? unknown;
+        string uid = account?.UserId.ToString(CultureInfo.InvariantCulture) ?? unknown;
+        string session = account?.SessionId.ToString(CultureInfo.InvariantCulture) ?? unknown;
         return ($"uid: {uid}\nsessionId: {session}\n\nmessage:\n{message}\n", new()
         {
             ["uid"] = uid,

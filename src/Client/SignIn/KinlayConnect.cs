@@ -146,7 +146,9 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     {
         var answer = await Authorize(provider);
         var result = OnAuthCallback(answer);
-        if (answer.ErrorType is MarloAuthorizeError.LoginProviderCanceled or MarloAuthorizeError.LoginProviderDisabled or MarloAuthorizeError.LoginProviderFailed)
+        if (answer.ErrorType is MarloAuthorizeError.LoginProviderCanceled
+            or MarloAuthorizeError.LoginProviderDisabled
+            or MarloAuthorizeError.LoginProviderFailed)
             return await ForceAuthAsGuest();
         return result;
     }
@@ -169,7 +171,8 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         SaveProvider(choice);
         if (choice == ProviderType.Guest) return OnAuthCallback(answer);
         var merged = await Merge(choice, isUseLocalData: false);
-        return OnAuthCallback(merged.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize ? await manager!.Authorize(merged.ReauthorizeData, life.Token) : merged);
+        bool mustReauthorize = merged.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize;
+        return OnAuthCallback(mustReauthorize ? await manager!.Authorize(merged.ReauthorizeData, life.Token) : merged);
     }
 
     /// <summary>What can be chosen beside a guest's account: so far only the network that developers pretend to have.</summary>
@@ -179,7 +182,9 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
 
     InitAndLoginParams CreateLoginParams(ProviderType provider)
     {
-        InitAndLoginParams parameters = provider == ProviderType.FakeSN ? new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId) : new GuestProviderInitAndLoginParams("GuestUser");
+        InitAndLoginParams parameters = provider == ProviderType.FakeSN
+            ? new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId)
+            : new GuestProviderInitAndLoginParams("GuestUser");
         parameters.ExtraProjectData = extraParams.Make();
         // Buying has no store of its own here yet.
         parameters.DoNotEarlyInitPaymentProviders = true;

@@ -15,5 +15,6 @@ public sealed class KinlayLoginResult
     public string? staticHost { get; init; }
     public WyKinProjectData? data { get; init; }
 
-    public static KinlayLoginResult FromException(Exception exception) => new() { error = "Exception during auth", msg = "Authentication exception: " + exception.Message };
+    public static KinlayLoginResult FromException(Exception exception) =>
+        new() { error = "Exception during auth", msg = "Authentication exception: " + exception.Message };
 }

@@ -18,7 +18,8 @@ public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrap
 
     public MarloStatEventWrapper SetReason(string reason) => With(() => AnalyticsEvent.AddStringParameter("Reason", reason, StringPostfixTypeLimit.Td16));
     public MarloStatEventWrapper SetPartner(string partner) => With(() => AnalyticsEvent.SetPartner(partner));
-    public MarloStatEventWrapper SetInt(string key, int value) => With(() => AnalyticsEvent.AddIntParameter(key, value, IntPostfixTypeLimit.i16, canOverride: true));
+    public MarloStatEventWrapper SetInt(string key, int value) =>
+        With(() => AnalyticsEvent.AddIntParameter(key, value, IntPostfixTypeLimit.i16, canOverride: true));
     public MarloStatEventWrapper SetUInt(string key, int value) => With(() => AnalyticsEvent.AddIntParameter(key, value, IntPostfixTypeLimit.ui16));
     public MarloStatEventWrapper SetUInt32(string key, uint value) => With(() => AnalyticsEvent.AddUInt32Parameter(key, value));
     public MarloStatEventWrapper SetLong(string key, long value) => With(() => AnalyticsEvent.AddLongParameter(key, value, LongPostfixTypeLimit.i64));

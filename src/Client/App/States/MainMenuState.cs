@@ -14,7 +14,10 @@ public sealed class MainMenuState : State
     [ZInject] readonly QvCommandServer commandServer = null!;
 
     public override Type[] Transitions =>
-        [typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState), typeof(StartTutorialState), typeof(StartPracticeState), typeof(FindGuildMatchState)];
+    [
+        typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState),
+        typeof(StartTutorialState), typeof(StartPracticeState), typeof(FindGuildMatchState),
+    ];
 
     public override void Enter(State? prevState, object[] args)
     {

@@ -68,7 +68,8 @@ public sealed class CardService : IService
         var spells = gameDictionaryFactory.SpawnAsync<string, SpellData>("spells", token);
         await Task.WhenAll(towers, spells);
         cards.Clear();
-        foreach (var tower in towers.Result.Records().Select(data => new TowerModel(data)).OrderBy(tower => tower.HasModule<ISpawner>())) cards.Add(tower.Id, tower);
+        var towerModels = towers.Result.Records().Select(data => new TowerModel(data));
+        foreach (var tower in towerModels.OrderBy(tower => tower.HasModule<ISpawner>())) cards.Add(tower.Id, tower);
         foreach (var spell in spells.Result.Records()) cards.Add(spell.id, new SpellModel(spell));
     }
 

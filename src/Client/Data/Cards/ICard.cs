@@ -27,7 +27,7 @@ public interface ICard
     string? VideoPath { get; }
     /// <summary>The key of its picture.</summary>
     string Icon { get; }
-    /// <summary>The key of the model that shows it: its own, or that of the unit that it sends.</summary>
+    /// <summary>The key of the figure that shows it: its own, or that of the unit that it sends.</summary>
     string PreviewBlueprint { get; }
 
     /// <summary>In physics cells.</summary>

@@ -28,7 +28,11 @@ public sealed class FlagsController : IDefaultBindGlobal, IInitializable, IDispo
 
     public void SetFlag(string flagKey, bool value, string section)
     {
-        if (!flags.TryGetValue(section, out var keys)) flags.Add(section, keys = []);
+        if (!flags.TryGetValue(section, out var keys))
+        {
+            keys = [];
+            flags.Add(section, keys);
+        }
         keys[flagKey] = value;
         SenFlag(flagKey, value, section);
     }

@@ -50,15 +50,21 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
         cardService.GetCardLevelPrice(card.Rarity, level + 1, out var price) ? price.GetAnyItem(RewardTypeEnum.CardExp)?.count ?? -1 : -1;
 
     public PriceModel GetCardPrice(ICard card) => GetCardPrice(card, GetCardLevel(card.Id));
-    public PriceModel GetCardPrice(ICard card, int level) =>
-        cardService.GetCardLevelPrice(card.Rarity, Math.Max(level, cardService.GetCardFirstLevel(card.Rarity)) + 1, out var price) ? price.SetCardItems(card.Id) : PriceModel.Empty;
+    public PriceModel GetCardPrice(ICard card, int level)
+    {
+        int nextLevel = Math.Max(level, cardService.GetCardFirstLevel(card.Rarity)) + 1;
+        return cardService.GetCardLevelPrice(card.Rarity, nextLevel, out var price)
+            ? price.SetCardItems(card.Id)
+            : PriceModel.Empty;
+    }
 
     /// <summary>Upgrades at once, without waiting for the server; false when the player can't pay.</summary>
     public bool PurchaseCardLevelUp(CardId cardId)
     {
         var userCard = userCards.GetValueOrDefault(cardId) ?? throw new ArgumentException($"No user card {cardId}");
         var card = cardService.GetCardSync(cardId) ?? throw new ArgumentException($"Unknown card {cardId}");
-        if (!cardService.GetCardLevelPrice(card.Rarity, userCard.Level + 1, out var price)) throw new ArgumentException($"No {userCard.Level + 1} level price for card '{cardId}'");
+        if (!cardService.GetCardLevelPrice(card.Rarity, userCard.Level + 1, out var price))
+            throw new ArgumentException($"No {userCard.Level + 1} level price for card '{cardId}'");
         if (!userInventoryController.CanSpendPrice(price.SetCardItems(cardId))) return false;
 
         if (userCard.Level != 0) commandServer.SendCommandAndForget(new CardLevelUpCommand { cardId = cardId });

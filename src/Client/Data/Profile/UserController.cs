@@ -59,7 +59,8 @@ public sealed class UserController : IService, IInitializable, IDisposable
 
     public void SetNickname(string nick)
     {
-        (Nickname, LobbyName) = (nick, "");
+        Nickname = nick;
+        LobbyName = "";
         commandServer.SendCommandAndForget(new SaveUserCommand { name = nick });
         eventDispatcher.Trigger<OnUserUpdated>();
     }
@@ -93,7 +94,8 @@ public sealed class UserController : IService, IInitializable, IDisposable
     }
 
     public UserProfileModel GetSelfProfileModel() =>
-        new(UserId, Nickname, LeagueId ?? "", Level, Rating, LastDeckPvP, LastDeckPvE, biomeService.GetActiveBiome().BiomeId, biomeService.GetAllowedBiomeIds());
+        new(UserId, Nickname, LeagueId ?? "", Level, Rating, LastDeckPvP, LastDeckPvE,
+            biomeService.GetActiveBiome().BiomeId, biomeService.GetAllowedBiomeIds());
 
     /// <summary>Null when the server knows no such player.</summary>
     public async Task<UserProfileModel?> GetUserInfo(PlayerId userId, CancellationToken token) => (await GetUserInfo([userId], token))[0];
@@ -106,7 +108,8 @@ public sealed class UserController : IService, IInitializable, IDisposable
         var request = requests.Find(request => request.UserIds == userIds);
         if (request is null)
         {
-            requests.Add(request = new(userIds));
+            request = new(userIds);
+            requests.Add(request);
             commandServer.SendCommandAndForget(new RequestUserInfoCommand { userIds = [.. userIds] });
         }
         return request.Wait(token);
@@ -115,7 +118,9 @@ public sealed class UserController : IService, IInitializable, IDisposable
     void OnSyncUserCommand(OnSyncUserCommand command)
     {
         var data = command.data;
-        (Nickname, LobbyName, LeagueId) = (data.nickname, data.lobbyName, data.leagueId);
+        Nickname = data.nickname;
+        LobbyName = data.lobbyName;
+        LeagueId = data.leagueId;
         (LastDeck, LastDeckPvE, LastDeckPvP) = (data.lastDeck.deck, data.lastDeckPvE.deck, data.lastDeckPvP.deck);
         (Level, totalExp) = (data.level, data.exp);
         (Rating, MaxRating, FallproofRating) = (data.rating, data.maxRating, data.fallproofRating);

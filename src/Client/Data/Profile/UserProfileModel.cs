@@ -7,7 +7,8 @@ public sealed class UserProfileModel(PlayerId userId, string nickname, string le
     CardId[] lastDeckPvP, CardId[] lastDeckPvE, string activeBiomeId, string[] allowedBiomeIds)
 {
     public UserProfileModel(UserInfo info)
-        : this(info.userId, info.nickname, info.leagueId, info.level, info.rating, info.lastDeckPvP, info.lastDeckPvE, info.biomes.activeBiomeId, info.biomes.allowedBiomeIds) { }
+        : this(info.userId, info.nickname, info.leagueId, info.level, info.rating, info.lastDeckPvP, info.lastDeckPvE,
+            info.biomes.activeBiomeId, info.biomes.allowedBiomeIds) { }
 
     public PlayerId UserId { get; } = userId;
     public string Nickname { get; } = nickname;

@@ -47,7 +47,8 @@ public sealed class RequirementController : IDefaultBindGlobal
         RequirementTypeEnum.MetaUnlock => IsMetaUnlock(dataParser.ParseEnum<MetaTypeEnum>(req.item ?? "")),
         RequirementTypeEnum.HasMatchInProgress => HasMatchInProgress(dataParser.ParseEnum<GameModeEnum>(req.item ?? ""), req.action),
         RequirementTypeEnum.CardLevel => RequirementHelper.CheckValue(req.action, req.count, userCardsController.GetCardLevel(new(req.item))),
-        RequirementTypeEnum.IsFlag => RequirementHelper.CheckValue(req.action, req.value, flagsController.GetFlagValue(req.section ?? "", req.item ?? "") ?? false),
+        RequirementTypeEnum.IsFlag =>
+            RequirementHelper.CheckValue(req.action, req.value, flagsController.GetFlagValue(req.section ?? "", req.item ?? "") ?? false),
         _ => throw new ArgumentOutOfRangeException("type", req.type, "Unknown requirement"),
     };
 

@@ -151,7 +151,8 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         try
         {
             using var zip = new ZipArchive(new MemoryStream(archive));
-            if (!zip.Entries.All(entry => entry.FullName.TrimEnd('/').Split('/').All(RevisionContent.IsPlainName))) throw new InvalidDataException("A name leads outside");
+            if (!zip.Entries.All(entry => entry.FullName.TrimEnd('/').Split('/').All(RevisionContent.IsPlainName)))
+                throw new InvalidDataException("A name leads outside");
             if (zip.Entries.Sum(entry => entry.Length) > largestArchive) throw new InvalidDataException("It is too large");
             return [.. zip.Entries.Where(entry => !entry.FullName.Contains('/')).Select(entry => ($"{revision.FileTag}/{entry.Name}", Read(entry)))];
         }

@@ -18,7 +18,9 @@ namespace Halden.Match.Battle;
 public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, SceneObject locker, params SceneObject[] delayHideElements) : Widget
 {
     /// <summary>With these times the last card arrives when the server takes the first one.</summary>
-    const float biomePanelShowTime = 2.4f, biomePanelHideTime = .5f, opponentPanelShowTime = .5f, opponentPanelDelayTime = 2, cardsShowTime = .3f, cameraWaitAnimationTime = 2;
+    const float biomePanelShowTime = 2.4f, biomePanelHideTime = .5f;
+    const float opponentPanelShowTime = .5f, opponentPanelDelayTime = 2;
+    const float cardsShowTime = .3f, cameraWaitAnimationTime = 2;
     const float bannerScale = 2;
     /// <summary>Further out the forest around the field would end.</summary>
     const float cameraAnimationZoom = 1.22f;
@@ -45,7 +47,8 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     bool isSkipped;
 
     /// <summary>Seconds; the camera alone takes twice as long, if nothing stops it.</summary>
-    public static float GetCameraDuration() => 2 * opponentPanelShowTime + opponentPanelDelayTime + biomePanelShowTime + biomePanelHideTime + cameraWaitAnimationTime;
+    public static float GetCameraDuration() =>
+        2 * opponentPanelShowTime + opponentPanelDelayTime + biomePanelShowTime + biomePanelHideTime + cameraWaitAnimationTime;
 
     public void PlayAnimation()
     {
@@ -82,7 +85,11 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
 
     public async Task HideUI(CancellationToken token)
     {
-        await new Sequence(Object).Append(timer.MoveTo(AboveWindow, opponentPanelShowTime)).Join(hand.Rect.MoveTo(BelowWindow, opponentPanelShowTime)).Follow(Timing.Unscaled).ToTask(token);
+        await new Sequence(Object)
+            .Append(timer.MoveTo(AboveWindow, opponentPanelShowTime))
+            .Join(hand.Rect.MoveTo(BelowWindow, opponentPanelShowTime))
+            .Follow(Timing.Unscaled)
+            .ToTask(token);
         timer.Object.Active = hand.Object.Active = false;
         (timer.AnchoredPosition, hand.Rect.AnchoredPosition) = (timerStart, handStart);
     }
@@ -119,11 +126,16 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     {
         Show(true);
         Rect.LayoutNow();
-        (rootBiome.Object.Active, rootNickName.Object.Active, rootToBattle.Object.Active) = (true, false, false);
-        (mapName.Value, biomeName.Value) = (localizationService.LocalizedOrKey(gameService.CurrentGame!.GetMapName()), localizationService.LocalizedOrKey(biomeService.GetActiveBiome(gameService.GameMode)!.GetLocalizationKey()));
+        rootBiome.Object.Active = true;
+        rootNickName.Object.Active = false;
+        rootToBattle.Object.Active = false;
+        mapName.Value = localizationService.LocalizedOrKey(gameService.CurrentGame!.GetMapName());
+        var activeBiome = biomeService.GetActiveBiome(gameService.GameMode)!;
+        biomeName.Value = localizationService.LocalizedOrKey(activeBiome.GetLocalizationKey());
         opponent.Show(gameService.GetEnemy());
         player.Show(gameService.GetPlayer());
-        (opponent.Rect.AnchoredPosition, player.Rect.AnchoredPosition) = (above - Aside, Aside - above);
+        opponent.Rect.AnchoredPosition = above - Aside;
+        player.Rect.AnchoredPosition = Aside - above;
         (timer.AnchoredPosition, hand.Rect.AnchoredPosition) = (AboveWindow, BelowWindow);
         Camera.Zoom = cameraAnimationZoom;
         closingIn = ZoomTo(1, 2 * GetCameraDuration());
@@ -146,7 +158,8 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
             .Append(() =>
             {
                 closingIn?.Kill();
-                (versus.Object.Active, rootToBattle.Object.Active) = (false, true);
+                versus.Object.Active = false;
+                rootToBattle.Object.Active = true;
                 foreach (var card in hand.cards.Cards) card.Show(false);
                 ShowNextCard(0);
             })

@@ -21,7 +21,8 @@ public sealed class PlayerPanel(SideTone side, Component? end = null) : Widget
 
     public void Show(PlayerModel player)
     {
-        (nickname.Value, rating.Value) = (Markup.Plain(player.Nickname), GuiHelpers.ToNumberString(player.Rating));
+        nickname.Value = Markup.Plain(player.Nickname);
+        rating.Value = GuiHelpers.ToNumberString(player.Rating);
         ShowGuild(player.PlayerId == gameService.PlayerId ? guildService.CurrentGuild : null);
         if (player.PlayerId != gameService.PlayerId) FindGuild(player.PlayerId).Forget();
     }

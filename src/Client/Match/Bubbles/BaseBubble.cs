@@ -41,5 +41,10 @@ public abstract class BaseBubble(Vector2 offset = default) : Widget, IBubble
     protected abstract Vector3 GetPosition();
     protected virtual Vector2 GetOffset() => offset;
 
-    bool IsRevealed(Vector3 point) => !gameService.IsFogEnabled || Map.WorldToCell(point) is var cell && mapController.IsValidPosition(cell) && mapController.IsVisible(cell);
+    bool IsRevealed(Vector3 point)
+    {
+        if (!gameService.IsFogEnabled) return true;
+        var cell = Map.WorldToCell(point);
+        return mapController.IsValidPosition(cell) && mapController.IsVisible(cell);
+    }
 }

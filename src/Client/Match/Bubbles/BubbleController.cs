@@ -23,7 +23,8 @@ public sealed class BubbleController : IInitializable, ILateTickable, IDisposabl
         layer.Add(new CombatBubblesHider());
         foreach (var type in Enum.GetValues<UIBubbleTypeEnum>())
         {
-            layer.Add(roots[type] = new($"{type}"));
+            roots[type] = new($"{type}");
+            layer.Add(roots[type]);
             GuiHelpers.SetFullScreenRect(roots[type]);
         }
     }

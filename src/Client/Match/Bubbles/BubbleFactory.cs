@@ -30,7 +30,8 @@ public sealed class BubbleFactory(Scope container) : IDisposable
     public async Task<IBubble?> Create(IEntity entity)
     {
         if (!entity.IsValid) return null;
-        var bubble = Instantiate<EntityBubble>(Blueprints.GetBubbleBlueprint(KeyOf(entity)), entity.IsType(EntityTypeEnum.Nexus) ? UIBubbleTypeEnum.Nexus : UIBubbleTypeEnum.Entities);
+        var type = entity.IsType(EntityTypeEnum.Nexus) ? UIBubbleTypeEnum.Nexus : UIBubbleTypeEnum.Entities;
+        var bubble = Instantiate<EntityBubble>(Blueprints.GetBubbleBlueprint(KeyOf(entity)), type);
         bubble.SetEntity(entity);
         return Register(bubble);
     }

@@ -23,7 +23,10 @@ public sealed class DestroyEffectBubble() : BaseBubble
     public async Task PlayEffectAndDie(CancellationToken token)
     {
         gGroup.Rect.AnchoredPosition = startPosition;
-        await new Sequence(Object).Append(gGroup.Rect.MoveTo(endPosition, effectLifeTime)).Join(gGroup.FadeTo(0, effectLifeTime).Ease(Ease.InCubic)).ToTask(token);
+        await new Sequence(Object)
+            .Append(gGroup.Rect.MoveTo(endPosition, effectLifeTime))
+            .Join(gGroup.FadeTo(0, effectLifeTime).Ease(Ease.InCubic))
+            .ToTask(token);
         isValid = false;
     }
 

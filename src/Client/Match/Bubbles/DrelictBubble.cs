@@ -46,8 +46,12 @@ public sealed class DrelictBubble() : BaseBubble(new(0, 70))
         manaContainer.Object.Active = lastMana > 0;
     }
 
-    protected override Component Build() =>
-        Row(14, manaContainer.With(Icon("mana_drop", 34), manaText), Row(2, Icon("capacity", 34), mobCapabilityText)).Pad(14, 4, 14, 4).On(Strip()).Pin(.5f, .5f);
+    protected override Component Build()
+    {
+        manaContainer.With(Icon("mana_drop", 34), manaText);
+        var capacity = Row(2, Icon("capacity", 34), mobCapabilityText);
+        return Row(14, manaContainer, capacity).Pad(14, 4, 14, 4).On(Strip()).Pin(.5f, .5f);
+    }
 
     protected override Vector3 GetPosition() => CurrentEntity!.GetPoint(0);
 }

@@ -32,8 +32,12 @@ public abstract class EntityBubble : BaseBubble
     int lastLevel = -1;
     float lastHealth;
 
-    protected EntityBubble(SideTone side, HealthBar bar) : base(new(0, 60)) =>
-        (this.side, this.bar, healthBar) = (side, bar, new(bar.Fill));
+    protected EntityBubble(SideTone side, HealthBar bar) : base(new(0, 60))
+    {
+        this.side = side;
+        this.bar = bar;
+        healthBar = new(bar.Fill);
+    }
 
     public override bool IsValid => isValid && victim != null && entity is { IsValid: true };
     public override bool NeedRecalculatePosition => true;
@@ -41,7 +45,9 @@ public abstract class EntityBubble : BaseBubble
     public virtual void SetEntity(IEntity entity)
     {
         Object.Name = $"bubble_{entity.EntityId}";
-        (this.entity, playerId, victim) = (entity, entity.PlayerId, entity.GetModuleComponent<IVictim>());
+        this.entity = entity;
+        playerId = entity.PlayerId;
+        victim = entity.GetModuleComponent<IVictim>();
         if (victim != null)
         {
             healthBar.Bind(Part(victim));
@@ -60,7 +66,11 @@ public abstract class EntityBubble : BaseBubble
             return;
         }
         debugUi.Value = showBubbleDigits ? $"{victim.Health:0}/{victim.MaxHealth:0}" : "";
-        if (entity.Level != lastLevel) bar.Show(side, lastLevel = entity.Level);
+        if (entity.Level != lastLevel)
+        {
+            lastLevel = entity.Level;
+            bar.Show(side, entity.Level);
+        }
         UpdateFlash(victim.Health);
         healthBar.UpdateProgress(Part(victim));
         if (playerId != gameService.PlayerId) Object.Active = buffController.GetBuffForEntity<InvisibleBuff>(entity.EntityId) == null;

@@ -46,14 +46,16 @@ public sealed class FortBubble(SideTone side) : TowerBubble(side)
     protected override Component Build()
     {
         chestContainer.With(chestIcon.Pin(.5f, .5f), chestCheckmarkIcon.Pin(.5f, .5f, 18, -14));
-        return Layers((body = base.Build()).Pin(.5f, .5f), chestContainer.Pin(.5f, .5f, 0, 64));
+        body = base.Build();
+        return Layers(body.Pin(.5f, .5f), chestContainer.Pin(.5f, .5f, 0, 64));
     }
 
     void OpenChest()
     {
         isAnimate = true;
         body!.Object.Active = false;
-        (chestCheckmarkIcon.Rect.Scale, chestCheckmarkIcon.Alpha) = (new(chestCheckmarkScale), 0);
+        chestCheckmarkIcon.Rect.Scale = new(chestCheckmarkScale);
+        chestCheckmarkIcon.Alpha = 0;
         new Sequence(Object)
             .Append(chestContainer.Rect.ScaleTo(chestContainerScaleValue, chestContainerScaleTime).Ease(Ease.OutCirc))
             .Append(() => chestCheckmarkIcon.Object.Active = true)
@@ -64,6 +66,10 @@ public sealed class FortBubble(SideTone side) : TowerBubble(side)
             .Join(chestCheckmarkIcon.FadeTo(0, chestFullFadeTime));
     }
 
-    bool IsDefeated(int tile) =>
-        pveService.GetCurrentRegionId() is { } region && pveService.GetRegion(region)?.DefeatedCamps.ContainsKey(tile) == true || pveService.HasOpenCardInSavedMatch(tile);
+    bool IsDefeated(int tile)
+    {
+        bool isCampDefeated = pveService.GetCurrentRegionId() is { } region
+            && pveService.GetRegion(region)?.DefeatedCamps.ContainsKey(tile) == true;
+        return isCampDefeated || pveService.HasOpenCardInSavedMatch(tile);
+    }
 }

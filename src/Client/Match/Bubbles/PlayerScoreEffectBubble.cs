@@ -45,7 +45,12 @@ public sealed class PlayerScoreEffectBubble : BaseBubble
         isValid = faded < 1;
     }
 
-    protected override Component Build() => Layers(icon.With(ground.Size(110, 110).Pin(.5f, .5f), Icon("flag_score", 54, 3, Colors.Cream).Pin(.5f, .5f, 3)).Pin(.5f, .5f));
+    protected override Component Build()
+    {
+        var flag = Icon("flag_score", 54, 3, Colors.Cream).Pin(.5f, .5f, 3);
+        return Layers(icon.With(ground.Size(110, 110).Pin(.5f, .5f), flag).Pin(.5f, .5f));
+    }
+
     protected override Vector3 GetPosition() => position;
 
     static float Part(float seconds, float of) => Math.Clamp(seconds / of, 0, 1);

@@ -35,7 +35,10 @@ public sealed class ResourceChangeBubble(string icon, SKColor color) : BaseBubbl
             await Wait.Seconds(delay, Timing.Scaled, token);
             container.Object.Active = true;
         }
-        await new Sequence(Object).Append(container.Rect.MoveTo(animationOffset, animationTime)).Join(container.FadeTo(0, animationTime).Ease(Ease.InCubic)).ToTask(token);
+        await new Sequence(Object)
+            .Append(container.Rect.MoveTo(animationOffset, animationTime))
+            .Join(container.FadeTo(0, animationTime).Ease(Ease.InCubic))
+            .ToTask(token);
         isValid = false;
     }
 

@@ -30,7 +30,9 @@ public class TowerBubble : EntityBubble
 
     public override void SetEntity(IEntity entity)
     {
-        (tower, playerId, spawner) = (entity, entity.PlayerId, entity.GetModuleComponent<ISpawner>());
+        tower = entity;
+        playerId = entity.PlayerId;
+        spawner = entity.GetModuleComponent<ISpawner>();
         timeContainer.Object.Active = false;
         if (spawner != null)
         {
@@ -54,7 +56,11 @@ public class TowerBubble : EntityBubble
         const float faded = .7f;
         timeContainer.Object.Active = tower.IsActive;
         bool isBlocked = progress >= 1 && IsFull();
-        if (capacityIndicatorImage.Object.Active != isBlocked) (timeBlinkTime, capacityIndicatorImage.Object.Active) = (clock.Scaled, isBlocked);
+        if (capacityIndicatorImage.Object.Active != isBlocked)
+        {
+            timeBlinkTime = clock.Scaled;
+            capacityIndicatorImage.Object.Active = isBlocked;
+        }
         timeBar.UpdateProgress(progress);
         if (isBlocked) capacityIndicatorImage.Alpha = float.Lerp(1, faded, Ease.PingPong(clock.Scaled - timeBlinkTime));
     }

@@ -23,7 +23,9 @@ public sealed class FindMatchView : BaseView
 
     public void SetOpponentFound(bool found)
     {
-        (foundContainer.Object.Active, searchContainer.Object.Active, cancelButton.Object.Active) = (found, !found, !found);
+        foundContainer.Object.Active = found;
+        searchContainer.Object.Active = !found;
+        cancelButton.Object.Active = !found;
         titleLabel.Value = localizationService.LocalizedOrKey(found ? "find_match_status_find" : "find_match_status_search");
     }
 

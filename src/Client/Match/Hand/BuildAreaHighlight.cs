@@ -63,7 +63,9 @@ public sealed class BuildAreaHighlight : Component, ITickable
         dirty = false;
         var player = deckController.SelectedPlayerId;
         if (!isValidGame || !gameService.HasGame || player == Constants.noPlayer) return; // A match that was left has no end.
-        var look = new Appearance(Vector3.Lerp(Helper.GetColor(Helper.GetPlayerFaction(gameService, player), settings), Vector3.One, .25f), IsTowerSelected(player) ? 1 : resting, Matter: Matter.Decal);
+        var sideColor = Helper.GetColor(Helper.GetPlayerFaction(gameService, player), settings);
+        float alpha = IsTowerSelected(player) ? 1 : resting;
+        var look = new Appearance(Vector3.Lerp(sideColor, Vector3.One, .25f), alpha, Matter: Matter.Decal);
         int count = 0;
         foreach (var cell in mapController.GetBuildArea(player))
         {

@@ -102,7 +102,8 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
     {
         if (pointer != null || State == StateEnum.Waiting || !view.IsInHand || view.CurrentCard is not { } card || gameController.DragCard != default) return;
         if (gameController.GetInputValidator()?.Invoke(deckController.SelectedPlayerId, card, null) == false) return;
-        (pointer, gameController.DragCard) = (by, card.Id);
+        pointer = by;
+        gameController.DragCard = card.Id;
         preview = new(card);
         Helper.FindSceneObject("attack_radii", create: true)!.Add(preview.Object);
         view.Take();
@@ -113,7 +114,9 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
 
     void LetGo()
     {
-        (pointer, gameController.DragCard, State) = (null, default, StateEnum.Idle);
+        pointer = null;
+        gameController.DragCard = default;
+        State = StateEnum.Idle;
         preview.Object.Destroy();
         view.ShowArrows(null);
         eventDispatcher.Trigger(new OnLockCameraMove(false));

@@ -35,7 +35,12 @@ public sealed class GameCardView : Widget, IPressable
     GameCardView? nextCard;
     bool isPunchAnimationPlay;
 
-    public GameCardView(float width, bool isBonusCard = false) => (this.width, this.isBonusCard, baseCardView) = (width, isBonusCard, new(width));
+    public GameCardView(float width, bool isBonusCard = false)
+    {
+        this.width = width;
+        this.isBonusCard = isBonusCard;
+        baseCardView = new(width);
+    }
 
     /// <summary>The card was tapped.</summary>
     public event Action<ICard?, int>? onClickCard;
@@ -78,7 +83,10 @@ public sealed class GameCardView : Widget, IPressable
         bool isAffordable = mana >= CurrentCard.RequiredMana;
         baseCardView.Paid = isAffordable ? null : MathF.Floor(mana / CurrentCard.RequiredMana * 100) / 100; // Finer steps would only cost drawing.
         if (isAffordable && !isPunchAnimationPlay)
-            new Sequence(Object).Append(baseCardView.Rect.ScaleTo(punchScale, punchAnimationTime)).Append(baseCardView.Rect.ScaleTo(1, punchAnimationTime)).Follow(Timing.Unscaled);
+            new Sequence(Object)
+                .Append(baseCardView.Rect.ScaleTo(punchScale, punchAnimationTime))
+                .Append(baseCardView.Rect.ScaleTo(1, punchAnimationTime))
+                .Follow(Timing.Unscaled);
         isPunchAnimationPlay = isAffordable;
     }
 

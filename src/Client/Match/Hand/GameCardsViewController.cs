@@ -59,7 +59,11 @@ public sealed class GameCardsViewController : Widget, ITickable
         if (!gameService.IsValidGame) return;
         var player = gameService.PlayerId;
         for (int slot = 0; slot < cards.Length; slot++)
-            if (gameDeckController.PeekFromHand(player, available: false, slot) is { } card && (card != cards[slot].CurrentCard || cards[slot].SlotIndex != slot)) cards[slot].ApplyCard(card, slot);
+        {
+            if (gameDeckController.PeekFromHand(player, available: false, slot) is not { } card) continue;
+            var view = cards[slot];
+            if (card != view.CurrentCard || view.SlotIndex != slot) view.ApplyCard(card, slot);
+        }
         var next = gameDeckController.PeekFromDeck(player, 0);
         if (next != nextCard.CurrentCard) nextCard.ApplyCard(next, -1);
         nextCard.SetGrayscale(true);

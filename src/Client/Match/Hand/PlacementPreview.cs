@@ -17,15 +17,15 @@ using Quillfen.Stratum.Events;
 namespace Halden.Match.Hand;
 
 /// <summary>
-/// A card on the battlefield before it is played: its model on the aimed cell, how far it reaches, and by turns the towers
+/// A card on the battlefield before it is played: its figure on the aimed cell, how far it reaches, and by turns the towers
 /// that may feed it. Only the aimed cell is tested here; what a tower covers besides is, when it is dropped.
 /// </summary>
 public sealed class PlacementPreview(ICard card) : Component, ITickable
 {
-    /// <summary>The model slides to the next cell in about this time; the frame under it is there at once.</summary>
+    /// <summary>The figure slides to the next cell in about this time; the frame under it is there at once.</summary>
     const float sliding = .03f;
     const double changesPerSecond = 2;
-    /// <summary>How much is seen of a model where it may not stand.</summary>
+    /// <summary>How much is seen of a figure where it may not stand.</summary>
     const float refused = .5f;
 
     [ZInject] readonly BubbleFactory bubbleFactory = null!;
@@ -37,7 +37,7 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
     [ZInject] readonly GameSettings gameSettings = null!;
     [ZInject] readonly MapController mapController = null!;
 
-    readonly EntityBehaviour model = EntityViewFactory.Make($"{card.Id}");
+    readonly EntityBehaviour figure = EntityViewFactory.Make($"{card.Id}");
     readonly BuildRadiusView radius = new();
     readonly CellMark frame = new();
     readonly List<Line> lines = [];
@@ -57,30 +57,31 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         Object.Active = cell != null;
         if (cell == null) return;
         var place = Map.CellToWorld(cell.Value, 0);
-        (radius.Object.Pose.Position, frame.Object.Pose.Position) = (place with { Y = .02f }, place with { Y = Heights.Cell });
-        if (appears) model.Object.Pose.Position = place;
+        radius.Object.Pose.Position = place with { Y = .02f };
+        frame.Object.Pose.Position = place with { Y = Heights.Cell };
+        if (appears) figure.Object.Pose.Position = place;
         Refresh();
     }
 
     public void Tick()
     {
         if (Cell == null) return;
-        var pose = model.Object.Pose;
+        var pose = figure.Object.Pose;
         pose.Position = Vector3.Lerp(pose.Position, Map.CellToWorld(Cell.Value, 0), 1 - MathF.Exp(-clock.UnscaledDelta / sliding));
         for (int i = 0; i < lineCount; i++) lines[i].Object.Active = i == (int)(clock.Scaled * changesPerSecond % lineCount);
     }
 
     protected override void Created()
     {
-        this.With(model, radius, frame);
-        model.SetPreviewColor(gameSettings);
+        this.With(figure, radius, frame);
+        figure.SetPreviewColor(gameSettings);
         frame.Object.Active = card.CardType == CardTypeEnum.Tower;
         radius.Object.Active = !card.HidePreviewRadius;
         if (card.CardPreviewType == CardPreviewType.Circle) radius.SetCircle(Map.PhysicsSizeToEngine(card.GetPreviewRadius()));
         else radius.SetRect(new(Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().X + 1), Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().Y + 1)));
         eventDispatcher.Subscribe<OnEntityCreated>(Refresh);
         eventDispatcher.Subscribe<OnEntityDestroyed>(Refresh);
-        bubbleFactory.CreateCardPreviewText(card, model.Object, () => IsValid).Forget();
+        bubbleFactory.CreateCardPreviewText(card, figure.Object, () => IsValid).Forget();
         Object.Active = false;
     }
 
@@ -104,7 +105,9 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         if (Cell is not { } cell) return;
         IsValid = IsValidPreviewCell(cell);
         frame.Look = new(Helper.GetColor(IsValid ? FactionEnum.Player : FactionEnum.Enemy, gameSettings), Matter: Matter.Decal);
-        foreach (var mesh in model.Skin.SkinMeshes) mesh.Renderer.Look = mesh.Renderer.Look with { Matter = IsValid ? Matter.Solid : Matter.Ghost, Alpha = IsValid ? 1 : refused };
+        var matter = IsValid ? Matter.Solid : Matter.Ghost;
+        foreach (var mesh in figure.Skin.SkinMeshes)
+            mesh.Renderer.Look = mesh.Renderer.Look with { Matter = matter, Alpha = IsValid ? 1 : refused };
         if (card.CardType == CardTypeEnum.Tower) DrawLines(cell);
     }
 
@@ -112,7 +115,8 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
     {
         var player = deckController.SelectedPlayerId;
         if (gameController.GetInputValidator()?.Invoke(player, card, cell) == false || !mapController.IsValidPosition(cell)) return false;
-        return card.CardType == CardTypeEnum.Spell || !mapController.HasEntity(cell) && !mapController.IsObstacle(cell) && mapController.IsBuildArea(player, cell);
+        if (card.CardType == CardTypeEnum.Spell) return true;
+        return !mapController.HasEntity(cell) && !mapController.IsObstacle(cell) && mapController.IsBuildArea(player, cell);
     }
 
     void DrawLines(MapCell cell)
@@ -122,8 +126,11 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         if (IsValid)
             foreach (var (node, _) in energyController.FindConnectNodes(Map.CellToWorld2D(cell), deckController.SelectedPlayerId))
             {
-                var line = EnergyLine.Create(Object, new(node.Position.X, from.Y, node.Position.Y), from, Helper.GetColor(FactionEnum.Player, gameSettings), lines.ElementAtOrDefault(lineCount));
-                if (lineCount++ == lines.Count) lines.Add(line);
+                var feeder = new Vector3(node.Position.X, from.Y, node.Position.Y);
+                var color = Helper.GetColor(FactionEnum.Player, gameSettings);
+                var line = EnergyLine.Create(Object, feeder, from, color, lines.ElementAtOrDefault(lineCount));
+                if (lineCount == lines.Count) lines.Add(line);
+                lineCount++;
             }
         foreach (var line in lines) line.Object.Active = false;
     }

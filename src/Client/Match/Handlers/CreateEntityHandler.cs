@@ -27,14 +27,25 @@ public sealed class CreateEntityHandler : BaseHandler<OnEntityCreatedCommand>
     void CreatePawn(OnEntityCreatedCommand command)
     {
         var pawn = cardService.GetPawn(command.sourceId);
-        pawnFactory.SpawnLocal(new(pawn, command.entityId, command.PhysicPosition, command.playerId) { ParentId = command.parentId, Level = command.level }, command.ActivationDelay).Forget();
+        pawnFactory.SpawnLocal(
+            new(pawn, command.entityId, command.PhysicPosition, command.playerId)
+            {
+                ParentId = command.parentId,
+                Level = command.level,
+            },
+            command.ActivationDelay).Forget();
         networkEventsStorage.AddSpawnEvent(command);
     }
 
-    /// <summary>It works from the server's next word on.</summary>
+    /// <summary>The tower is not active until a later command of the server activates it.</summary>
     void CreateTower(OnEntityCreatedCommand command) =>
         towerFactory.SpawnLocal(
-            new(cardService.GetTower(command.sourceId), command.Position, command.playerId) { EntityId = command.entityId, ParentId = command.parentId, Level = command.level },
+            new(cardService.GetTower(command.sourceId), command.Position, command.playerId)
+            {
+                EntityId = command.entityId,
+                ParentId = command.parentId,
+                Level = command.level,
+            },
             command.IsRandom ? FindRandomModel(command.RandomSourceId) : null);
 
     TowerModel? FindRandomModel(CardId cardId)

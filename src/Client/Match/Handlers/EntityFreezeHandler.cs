@@ -16,6 +16,8 @@ public sealed class EntityFreezeHandler : EntityHandler<OnEntityFreezeCommand>
     {
         if (entityService.Find(command.targetId, "Target") is not { } target) return;
         var source = entityService.GetEntity(command.sourceId);
-        eventDispatcher.Trigger(new OnBuffFromServer(buffFactory.Create(cardService.GetBuff(command.buffId), target, source, command.buffLevel, target.GetLastPosition())));
+        var buffModel = cardService.GetBuff(command.buffId);
+        var buff = buffFactory.Create(buffModel, target, source, command.buffLevel, target.GetLastPosition());
+        eventDispatcher.Trigger(new OnBuffFromServer(buff));
     }
 }

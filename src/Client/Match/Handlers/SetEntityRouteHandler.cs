@@ -18,7 +18,10 @@ public sealed class SetEntityRouteHandler : EntityHandler<OnEntitySetRouteComman
         }
         var here = Map.PhysicsWorldToCell(entity.Position);
         if (path.Points is [var start, ..] && start != here)
-            EngineConsole.Log($"[{entity.EntityId} - {entity.SourceId}] Move Delta {new PhysicsCell(here.X - start.X, here.Y - start.Y)} (local {here} vs {start})");
+        {
+            var delta = new PhysicsCell(here.X - start.X, here.Y - start.Y);
+            EngineConsole.Log($"[{entity.EntityId} - {entity.SourceId}] Move Delta {delta} (local {here} vs {start})");
+        }
         mover.SetPath(path);
     }
 }

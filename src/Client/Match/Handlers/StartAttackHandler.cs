@@ -7,8 +7,10 @@ public sealed class StartAttackHandler : EntityHandler<OnStartAttackCommand>
 {
     protected override void OnCommandReceived(OnStartAttackCommand command)
     {
-        if (entityService.Find(command.sourceId, "Source entity") is { } source && entityService.Find(command.targetId, "Target entity") is { } target
-            && source.GetModule<IAttacker>("an attacker", "Source entity") is { } attacker && target.GetModule<IVictim>("a victim", "Target entity") is { } victim)
-            attacker.StartAttack(victim);
+        if (entityService.Find(command.sourceId, "Source entity") is not { } source) return;
+        if (entityService.Find(command.targetId, "Target entity") is not { } target) return;
+        if (source.GetModule<IAttacker>("an attacker", "Source entity") is not { } attacker) return;
+        if (target.GetModule<IVictim>("a victim", "Target entity") is not { } victim) return;
+        attacker.StartAttack(victim);
     }
 }

@@ -36,7 +36,9 @@ public sealed class ManaProgressBar : Widget, ITickable
     readonly ManaDrop manaCurrentValue = new(0, 124);
     readonly Text maxManaValue = Small("", Colors.Quiet, 25);
     readonly Stack separatorRootUnder = Layers(), separatorRootOver = Layers();
-    readonly Image currentProgress = Fill(.45f), progress = Fill(1), cardSelector = new(new FillFace(SKColors.White.Fade(.38f), SKColors.White.Fade(.38f), 11, Gloss: 0)) { CatchesTaps = false };
+    readonly Image currentProgress = Fill(.45f), progress = Fill(1);
+    readonly Image cardSelector =
+        new(new FillFace(SKColors.White.Fade(.38f), SKColors.White.Fade(.38f), 11, Gloss: 0)) { CatchesTaps = false };
     readonly Image[] manaSourceArrows = [.. Enumerable.Range(0, 4).Select(_ => Icon("forward", 28, 0, Colors.Mana))];
     readonly Stack arrows = Row(-6);
 
@@ -78,11 +80,21 @@ public sealed class ManaProgressBar : Widget, ITickable
     {
         cardSelector.Height(height - 2 * inset).Pin(0, .5f).Rect.Pivot = new(0, .5f);
         arrows.With(manaSourceArrows).Pin(0, .5f).Rect.Pivot = new(0, .5f);
-        var bar = Layers(Layers(maxManaValue.Pin(1, .5f, -channel / 20), separatorRootUnder.Fill(), currentProgress, progress, cardSelector, separatorRootOver.Fill(), arrows).Fill(inset));
-        return Layers(manaCurrentValue.Pin(0, .5f, 62), bar.On(Well(height * .32f, .8f)).Size(width, height).Pin(1, .5f, -width / 2, 3)).Size(998, 124);
+        var contents = Layers(
+            maxManaValue.Pin(1, .5f, -channel / 20),
+            separatorRootUnder.Fill(),
+            currentProgress, progress, cardSelector,
+            separatorRootOver.Fill(),
+            arrows);
+        var bar = Layers(contents.Fill(inset)).On(Well(height * .32f, .8f)).Size(width, height);
+        return Layers(manaCurrentValue.Pin(0, .5f, 62), bar.Pin(1, .5f, -width / 2, 3)).Size(998, 124);
     }
 
-    static Image Fill(float strength) => new Image(new FillFace(Filling.Mana.Top.Fade(strength), Filling.Mana.Bottom.Fade(strength), 13)) { CatchesTaps = false, Amount = 0 }.Fill();
+    static Image Fill(float strength)
+    {
+        var face = new FillFace(Filling.Mana.Top.Fade(strength), Filling.Mana.Bottom.Fade(strength), 13);
+        return new Image(face) { CatchesTaps = false, Amount = 0 }.Fill();
+    }
 
     void OnGameStarted()
     {

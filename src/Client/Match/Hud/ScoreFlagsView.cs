@@ -15,7 +15,8 @@ namespace Halden.Match.Hud;
 /// </summary>
 public sealed class ScoreFlagsView : Widget
 {
-    const float showDelay = .1f, fillerScale = 1.2f, showTime = 1, fillDelayTime = .5f, fillTime = 1, fillPunchStrength = .1f, fillPunchDuration = .2f, lifeTime = 2, hideTime = .5f;
+    const float showDelay = .1f, showTime = 1, lifeTime = 2, hideTime = .5f;
+    const float fillerScale = 1.2f, fillDelayTime = .5f, fillTime = 1, fillPunchStrength = .1f, fillPunchDuration = .2f;
     const float size = 46, distance = 62;
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -33,7 +34,8 @@ public sealed class ScoreFlagsView : Widget
         this.faction = faction;
         var side = faction == FactionEnum.Player ? SideTone.Player : SideTone.Enemy;
         background = new Image(faction == FactionEnum.Player ? SidePlate(side, 18, 0) : SidePlate(side, 0, 18)) { CatchesTaps = false };
-        (flags, flagFillers) = (MakeFlags(Colors.Outline.Fade(.5f)), MakeFlags(side.Top));
+        flags = MakeFlags(Colors.Outline.Fade(.5f));
+        flagFillers = MakeFlags(side.Top);
 
         Image[] MakeFlags(SkiaSharp.SKColor color) => [.. Enumerable.Range(0, Constants.maxNexusStates).Select(_ => Icon("flag_score", size, 3, color))];
     }
@@ -98,7 +100,11 @@ public sealed class ScoreFlagsView : Widget
     {
         float fade = showTime / flags.Length, start = showDelay;
         sequence.Append(background.FadeTo(1, showTime));
-        for (int i = 0; i < flags.Length; i++) sequence.Insert(start += i * fade, flags[i].FadeTo(1, fade));
+        for (int i = 0; i < flags.Length; i++)
+        {
+            start += i * fade;
+            sequence.Insert(start, flags[i].FadeTo(1, fade));
+        }
         sequence.Pause(fillDelayTime);
     }
 

@@ -32,8 +32,19 @@ public sealed class WavePointer : Widget, ITickable
     public bool IsActive { get; private set; }
     public IEntity[] TrackedEntities { get; private set; } = [];
 
-    public void Track(IEnumerable<IEntity> entities) => (IsActive, TrackedEntities, Object.Active) = (true, [.. entities], false);
-    public void Forget() => (IsActive, TrackedEntities, Object.Active) = (false, [], false);
+    public void Track(IEnumerable<IEntity> entities)
+    {
+        IsActive = true;
+        TrackedEntities = [.. entities];
+        Object.Active = false;
+    }
+
+    public void Forget()
+    {
+        IsActive = false;
+        TrackedEntities = [];
+        Object.Active = false;
+    }
 
     /// <summary>On the border of the parent, where the target lies beyond it.</summary>
     /// <param name="view">The target in the picture: (0, 0) is its lower left corner, (1, 1) the upper right one.</param>
@@ -57,10 +68,14 @@ public sealed class WavePointer : Widget, ITickable
     protected override void Created() => button.Clicked += OnClick;
     protected override void Enabled() => startTime = clock.Scaled;
 
-    protected override Component Build() =>
-        Layers(button.With(container.With(
-            arrowRect.With(Icon("arrow_up", 40, 0, SideTone.Enemy.Top).Pin(.5f, 1, 0, 22)).Fill(),
-            Layers(Icon("wave", 46).Pin(.5f, .5f, 0, 12), countLabel.Pin(.5f, .5f, 0, -20)).On(SidePlate(SideTone.Enemy, 20, 20)).Fill()).Fill()).Fill()).Size(size, size);
+    protected override Component Build()
+    {
+        arrowRect.With(Icon("arrow_up", 40, 0, SideTone.Enemy.Top).Pin(.5f, 1, 0, 22));
+        var badge = Layers(Icon("wave", 46).Pin(.5f, .5f, 0, 12), countLabel.Pin(.5f, .5f, 0, -20))
+            .On(SidePlate(SideTone.Enemy, 20, 20));
+        container.With(arrowRect.Fill(), badge.Fill());
+        return Layers(button.With(container.Fill()).Fill()).Size(size, size);
+    }
 
     /// <summary>The camera jumps, and stays there for a moment.</summary>
     void OnClick()

@@ -34,7 +34,11 @@ public sealed class WavePointers : Widget, ITickable
     {
         if (world.MainCamera is not { } camera || GetBestMob(wave.Pawns, camera) is not { } best || IsInside(ToView(best, camera))) return;
         var pointer = tracker.Find(pointer => !pointer.IsActive);
-        if (pointer == null) tracker.Add(pointer = factory.Create(Object).Pin(.5f, .5f));
+        if (pointer == null)
+        {
+            pointer = factory.Create(Object).Pin(.5f, .5f);
+            tracker.Add(pointer);
+        }
         pointer.Track(wave.Pawns);
     }
 

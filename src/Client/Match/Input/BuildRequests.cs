@@ -110,7 +110,8 @@ public sealed class BuildRequests
     {
         EngineConsole.Log(refusal.Log);
         ShowRefusal(refusal.Hint);
-        await commandServer.SendCommandAndForget(new FailedUseCardCommand { reason = refusal.Reason, cardId = $"{cardId}", tile = Map.GetIndex(cell) }, entityService.Life);
+        var failure = new FailedUseCardCommand { reason = refusal.Reason, cardId = $"{cardId}", tile = Map.GetIndex(cell) };
+        await commandServer.SendCommandAndForget(failure, entityService.Life);
         return false;
     }
 

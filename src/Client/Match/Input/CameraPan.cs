@@ -60,7 +60,11 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
         eventDispatcher.Unsubscribe<OnLockCameraMove>(OnLockCameraMove);
     }
 
-    void OnGameInit(OnGameInit game) => (AllowCameraMove, map) = (gameService.GameMode == GameModeEnum.PvE, game.Level.Map.Bounds);
+    void OnGameInit(OnGameInit game)
+    {
+        AllowCameraMove = gameService.GameMode == GameModeEnum.PvE;
+        map = game.Level.Map.Bounds;
+    }
 
     void OnGameStarted(OnGameStarted game)
     {
@@ -72,7 +76,9 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     void OnPressed(Pointer pointer)
     {
         if (!AllowCameraMove || pulling != null || pointer.Hit != null) return;
-        (pulling, grasped, dragVelocity) = (pointer, Under(pointer), Vector2.Zero);
+        pulling = pointer;
+        grasped = Under(pointer);
+        dragVelocity = Vector2.Zero;
     }
 
     void OnReleased(Pointer pointer)

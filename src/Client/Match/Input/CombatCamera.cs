@@ -32,7 +32,11 @@ public sealed class CombatCamera : Component
     public float Zoom
     {
         get;
-        set => cam.Size = fitted * (field = value);
+        set
+        {
+            field = value;
+            cam.Size = fitted * value;
+        }
     } = 1;
 
     /// <summary>The ground point in the middle of the picture.</summary>

@@ -13,7 +13,9 @@ public sealed record OnTryBuildTowerFromHand(Vector2 ScreenPos, Action<bool>? Ca
 
 /// <summary>Somebody wants to play a card at a point of the ground.</summary>
 /// <param name="CallBack">Hears whether it was played.</param>
-public sealed record OnTryBuildTower(CardId CardId, PlayerId PlayerId, Vector2 WorldPos, bool IsFree = false, bool IsBonusCard = false, Action<bool>? CallBack = null)
+public sealed record OnTryBuildTower(
+    CardId CardId, PlayerId PlayerId, Vector2 WorldPos,
+    bool IsFree = false, bool IsBonusCard = false, Action<bool>? CallBack = null)
 {
     public OnTryBuildTower(CardId cardId, PlayerId playerId, MapCell cell, bool isFree = false, bool isBonusCard = false, Action<bool>? callBack = null)
         : this(cardId, playerId, Map.CellToWorld2D(cell), isFree, isBonusCard, callBack) { }

@@ -53,7 +53,8 @@ public sealed class PlayerInput(CameraPan pan) : Component
         var source = gameDeckController.GetBonusCardSourceEntityId(player); // Taking the card forgets it.
         if (gameDeckController.TakeSelectedCard(player) is { } card)
         {
-            eventDispatcher.Trigger(new OnTryBuildTower(card.Id, player, Helper.GetWorldFromScreen2D(world.MainCamera!, screenPos), IsFree: isBonusCard, isBonusCard, success =>
+            var place = Helper.GetWorldFromScreen2D(world.MainCamera!, screenPos);
+            eventDispatcher.Trigger(new OnTryBuildTower(card.Id, player, place, IsFree: isBonusCard, isBonusCard, success =>
             {
                 if (!isBonusCard) ReplaceInHand(player, card, success);
                 else if (!success) gameDeckController.SetBonusCard(player, card, source);

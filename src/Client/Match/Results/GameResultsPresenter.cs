@@ -19,7 +19,9 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
 
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     public override UIFlags Flags => UIFlags.NoThrobber;
-    protected override string Key => gameService.GameMode == GameModeEnum.PvE ? throw new InvalidOperationException("Survival matches have results of their own") : settings.leaveGame;
+    protected override string Key => gameService.GameMode == GameModeEnum.PvE
+        ? throw new InvalidOperationException("Survival matches have results of their own")
+        : settings.leaveGame;
 
     public override void Initialize()
     {

@@ -16,7 +16,8 @@ namespace Halden.Match.Results;
 [Template("leave_game")]
 public sealed class GameResultsView : GameOverView, IClickable
 {
-    const float endGameLabelFadeTime = .2f, endGameLabelLifeTime = 1, fadeTime = .2f, panelsShowTime = 1, resultLabelShowTime = .2f, gradientShowTime = .6f, buttonShowTime = .2f;
+    const float endGameLabelFadeTime = .2f, endGameLabelLifeTime = 1, fadeTime = .2f;
+    const float panelsShowTime = 1, resultLabelShowTime = .2f, gradientShowTime = .6f, buttonShowTime = .2f;
 
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
@@ -36,7 +37,8 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     public GameResultsView()
     {
-        (playerContainer, enemyContainer) = (new(SideTone.Player, playerFlags), new(SideTone.Enemy, enemyFlags));
+        playerContainer = new(SideTone.Player, playerFlags);
+        enemyContainer = new(SideTone.Enemy, enemyFlags);
         pvpShopExpContainer = Row(12, Icon("level_star", 44), Sentence("results_duel_exp", 32), pvpShopExpLabel);
     }
 
@@ -90,12 +92,14 @@ public sealed class GameResultsView : GameOverView, IClickable
     {
         bool isWin = result == GameResultEnum.Win;
         string text = result switch { GameResultEnum.Win => "results_winner", GameResultEnum.Lose => "results_looser", _ => "results_draw" };
-        (resultLabel.Value, resultLabel.Style) = (localizationService.LocalizedOrKey(text), (isWin ? Display("") : DullDisplay("")).Style);
+        resultLabel.Value = localizationService.LocalizedOrKey(text);
+        resultLabel.Style = (isWin ? Display("") : DullDisplay("")).Style;
         leaveGameButton.Text = localizationService.LocalizedOrKey(isWin ? "results_btn_awesome" : "general_btn_continue");
         nexus.Filter = result == GameResultEnum.Lose ? Group.Grey : null;
         leaveGameButton.Object.Active = victoryLight.Object.Active = dullLight.Object.Active = false;
-        // Unseen they keep their places.
-        foreach (var part in (Component[])[endGameLabelContainer, background, resultContainer, players, changes]) part.Object.GetOrAddComponent<Group>().Alpha = 0;
+        // Transparent, not inactive, so that the parts keep their places in the layout.
+        Component[] parts = [endGameLabelContainer, background, resultContainer, players, changes];
+        foreach (var part in parts) part.Object.GetOrAddComponent<Group>().Alpha = 0;
         playerFlags.Clear();
         enemyFlags.Clear();
         ResetRewardIcons();
@@ -154,7 +158,9 @@ public sealed class GameResultsView : GameOverView, IClickable
         bool isWin = result == GameResultEnum.Win;
         Fade(resultContainer, 1, resultLabelShowTime);
         var light = isWin ? victoryLight : dullLight;
-        (light.Object.Active, light.Alpha, light.Rect.Scale) = (true, 0, new(.6f));
+        light.Object.Active = true;
+        light.Alpha = 0;
+        light.Rect.Scale = new(.6f);
         light.FadeTo(1, gradientShowTime);
         light.Rect.ScaleTo(1, gradientShowTime);
         if (isWin) winSparks.Play();

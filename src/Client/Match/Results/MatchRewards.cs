@@ -25,11 +25,14 @@ public sealed record MatchRewards(ItemData[][] Groups, int PvpShopExp, int Ratin
             Sum(batches, RewardTypeEnum.PvpShopExp), Sum(batches, RewardTypeEnum.Rating));
 
     static IEnumerable<ItemData[]> Group(ItemData[] batch) =>
-        from source in batch.Where(item => item.type is not (RewardTypeEnum.Unknown or RewardTypeEnum.PvpShopExp or RewardTypeEnum.Rating)).GroupBy(item => item.sourceType == RewardSourceEnum.MatchBonus)
+        from item in batch
+        where item.type is not (RewardTypeEnum.Unknown or RewardTypeEnum.PvpShopExp or RewardTypeEnum.Rating)
+        group item by item.sourceType == RewardSourceEnum.MatchBonus into source
         orderby source.Key
         from type in source.GroupBy(item => item.type)
         from same in type.GroupBy(item => item.item)
         select same.ToArray();
 
-    static int Sum(IEnumerable<ItemData[]> batches, RewardTypeEnum type) => batches.SelectMany(batch => batch).Where(item => item.type == type).Sum(item => item.count);
+    static int Sum(IEnumerable<ItemData[]> batches, RewardTypeEnum type) =>
+        batches.SelectMany(batch => batch).Where(item => item.type == type).Sum(item => item.count);
 }

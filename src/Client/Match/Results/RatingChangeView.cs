@@ -29,7 +29,8 @@ public sealed class RatingChangeView : Widget
         changeLabel.Color = change < 1 ? Colors.Short : Colors.Growth;
         ratingLabel.Value = GuiHelpers.ToNumberString(userController.Rating);
         var league = leagueService.GetLeague(userController.LeagueId ?? "")!;
-        (icon.Sprite, leagueLabel.Value) = (Sprites.Find(league.Icon), localizationService.LocalizedOrKey(league.Name));
+        icon.Sprite = Sprites.Find(league.Icon);
+        leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
 
         var progress = new LeagueProgress(trophyRoadService.GetSteps().First(part => part.LeagueId == league.Id), leagueService.GetNextLeague(league.Id));
         float before = progress.GetAmount(userController.Rating) / progress.Ways, after = progress.GetAmount(userController.Rating + change) / progress.Ways;
@@ -37,7 +38,10 @@ public sealed class RatingChangeView : Widget
         way.Steps(progress.Ways);
         // A loss leaves the lost part dull, a gain grows.
         if (after < before) way.Best = before;
-        else Motions.Change(Object, fillTime, () => before, value => way.Gain = value, after, float.Lerp).Follow(Timing.Unscaled).Then(() => way.Steps(progress.Ways));
+        else
+            Motions.Change(Object, fillTime, () => before, value => way.Gain = value, after, float.Lerp)
+                .Follow(Timing.Unscaled)
+                .Then(() => way.Steps(progress.Ways));
     }
 
     protected override Component Build() =>

@@ -32,7 +32,11 @@ public sealed class GameState : FlowState
     public override void Enter(State? prevState, object[] args)
     {
         EngineConsole.Log("=== GAME STATE ===");
-        (winnerId, waitMatchFinish, waitMatchDestroy, hasCasinoTokenReward, isEnded) = (Constants.noPlayer, true, true, false, false);
+        winnerId = Constants.noPlayer;
+        waitMatchFinish = true;
+        waitMatchDestroy = true;
+        hasCasinoTokenReward = false;
+        isEnded = false;
         eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
         commandServer.RegisterHandler<OnMatchFinishCommand>(OnMatchFinishCommand);
         commandServer.RegisterHandler<OnMatchDestroyCommand>(OnMatchDestroyCommand);
@@ -65,7 +69,8 @@ public sealed class GameState : FlowState
     void OnMatchFinishCommand(OnMatchFinishCommand ev)
     {
         if (gameService.GameMode == GameModeEnum.PvE) gameService.SetMatchResultInfo(new MatchModel.PveResults(ev.inGameTime));
-        (waitMatchFinish, winnerId) = (false, ev.winnerId);
+        waitMatchFinish = false;
+        winnerId = ev.winnerId;
         gameService.SetMatchFinished();
         if (!waitMatchDestroy) End(winnerId, immediate: false);
     }
@@ -94,7 +99,8 @@ public sealed class GameState : FlowState
     void OnRewardsReceived()
     {
         if (hasCasinoTokenReward) return;
-        hasCasinoTokenReward = rewardsController.GetPoolRewards().Any(item => item is { type: RewardTypeEnum.Currency, currencyItem: CurrencyTypeEnum.CasinoToken });
+        hasCasinoTokenReward = rewardsController.GetPoolRewards()
+            .Any(item => item is { type: RewardTypeEnum.Currency, currencyItem: CurrencyTypeEnum.CasinoToken });
         gameService.RequireShowSlots = hasCasinoTokenReward;
     }
 

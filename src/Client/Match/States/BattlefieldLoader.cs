@@ -52,8 +52,9 @@ public sealed class BattlefieldLoader
         EngineConsole.Log("Entities activated");
     }
 
-    /// <summary>Each one after what feeds it. Those that feed each other are left out.</summary>
-    public static IEnumerable<EntityInfo> SortByParents(IEnumerable<EntityInfo> infos) => Parents.First(infos, static info => info.entityId, static info => info.parentId);
+    /// <summary>Each entity comes after its parent. Entities whose parents form a circle are left out.</summary>
+    public static IEnumerable<EntityInfo> SortByParents(IEnumerable<EntityInfo> infos) =>
+        Parents.First(infos, static info => info.entityId, static info => info.parentId);
 
     async Task CreateTowers(IEnumerable<EntityInfo> infos)
     {
@@ -78,7 +79,12 @@ public sealed class BattlefieldLoader
     }
 
     void CreatePawn(EntityInfo info) =>
-        pawnFactory.SpawnLocal(new(cardService.GetPawn(info.sourceId), info.entityId, info.PhysicsCell, PlayerOf(info)) { ParentId = info.parentId, Level = info.level, Wave = 0 });
+        pawnFactory.SpawnLocal(new(cardService.GetPawn(info.sourceId), info.entityId, info.PhysicsCell, PlayerOf(info))
+        {
+            ParentId = info.parentId,
+            Level = info.level,
+            Wave = 0,
+        });
 
     void Restore(EntityInfo info, double now)
     {
@@ -96,7 +102,9 @@ public sealed class BattlefieldLoader
 
     void RestoreTarget(IEntity entity, EntityId targetId)
     {
-        if (entityService.Find(targetId) is { } target && entity.GetModule<IAttacker>("an attacker") is { } attacker && target.GetModule<IVictim>("a victim") is { } victim)
+        if (entityService.Find(targetId) is { } target
+            && entity.GetModule<IAttacker>("an attacker") is { } attacker
+            && target.GetModule<IVictim>("a victim") is { } victim)
             attacker.SetTarget(victim);
     }
 

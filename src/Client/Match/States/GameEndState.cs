@@ -22,7 +22,8 @@ public sealed class GameEndState : BaseState
     public override void Enter(State? prevState, object[] args)
     {
         EngineConsole.Log("=== Game End ===");
-        (winner, immediate) = ((PlayerId)args[0], (bool)args[1]);
+        winner = (PlayerId)args[0];
+        immediate = (bool)args[1];
         base.Enter(prevState, args);
     }
 

@@ -18,7 +18,8 @@ public sealed class GameEndedState : BaseState
     {
         EngineConsole.Log("=== Game Ended ===");
         var (winner, immediate) = ((PlayerId)args[0], (bool)args[1]);
-        (gameId, isRestart) = (gameService.CurrentGame!.GameId, false);
+        gameId = gameService.CurrentGame!.GameId;
+        isRestart = false;
         eventDispatcher.Subscribe<OnRestart>(OnRestart);
         eventDispatcher.Trigger(new OnGameEnded(gameService.GetResult(winner), winner, immediate));
         if (immediate) gameController.ResetGame(immediate: false).Forget();

@@ -47,7 +47,8 @@ public sealed class GameLoopState : BaseState
 
     void Ping()
     {
-        (waitPing, lastPingTime) = (true, clock.Real);
+        waitPing = true;
+        lastPingTime = clock.Real;
         commandServer.SendCommandAndForget<PingCommand>();
     }
 

@@ -10,7 +10,7 @@ namespace Halden.Services.Previews;
 public sealed class OnPreviewTextureChanged;
 
 /// <summary>
-/// Shows models in windows: a camera of its own draws the topmost preview into a texture.
+/// Shows figures in windows: a camera of its own draws the topmost preview into a texture.
 /// A window that opens over another takes the camera and gives it back.
 /// </summary>
 public sealed class PreviewController : IInitializable, IDisposable, IDefaultBindGlobal
@@ -66,7 +66,9 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
     {
         EngineConsole.Log("Push preview");
         if (go.Parent == null) (scenes.Active ?? scenes.Lasting).Add(go);
-        (go.Pose.Position, go.Pose.Rotation, go.Pose.LocalScale) = (offset, rotation, scale);
+        go.Pose.Position = offset;
+        go.Pose.Rotation = rotation;
+        go.Pose.LocalScale = scale;
         go.SetLayer(Layers.Preview);
         settings.Target = go;
         if (PreviewCamera == null) MakeCamera();
@@ -91,7 +93,9 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
         var camera = PreviewCamera!;
         camera.Object.Active = true;
         (camera.Object.Pose.Position, camera.Object.Pose.Rotation) = (settings.Position, settings.Rotation);
-        (camera.IsOrthographic, camera.FieldOfView, camera.Size) = (settings.Orthographic, settings.Fov, settings.Size);
+        camera.IsOrthographic = settings.Orthographic;
+        camera.FieldOfView = settings.Fov;
+        camera.Size = settings.Size;
         var size = settings.RtSize is var (x, y) ? new Vector2(x, y) : screen.Pixels;
         // More pixels than the window has would only cost time.
         size *= MathF.Min(1, MathF.Min(screen.Pixels.X / size.X, screen.Pixels.Y / size.Y));

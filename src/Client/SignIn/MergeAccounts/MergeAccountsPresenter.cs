@@ -26,7 +26,12 @@ public sealed class MergeAccountsPresenter : BasePresenter<MergeAccountsView>, I
     protected override string Key => settings.mergeAccounts;
 
     /// <param name="isUseLocalData">The game runs: what it shows of the current account is newer than what the server said.</param>
-    public void Bind(MergeConflictResolutionVariant[] variants, bool isUseLocalData) => (this.variants, this.isUseLocalData, chosenId) = (variants, isUseLocalData, null);
+    public void Bind(MergeConflictResolutionVariant[] variants, bool isUseLocalData)
+    {
+        this.variants = variants;
+        this.isUseLocalData = isUseLocalData;
+        chosenId = null;
+    }
 
     /// <summary>The account that the player keeps.</summary>
     public async Task<string> WaitChoose(CancellationToken token)
@@ -51,9 +56,11 @@ public sealed class MergeAccountsPresenter : BasePresenter<MergeAccountsView>, I
     {
         var data = variant.Data;
         bool isCurrent = Number(data, "is_current") >= 1;
+        string TimeAway() =>
+            Helper.GetShortTimeLocalizedFormat(clock.Utc.ToUnixTimeSeconds() - Number(data, "last_visit"), localizationService);
         string lastVisit = isCurrent
             ? localizationService.LocalizedOrKey("merge_account_current")
-            : localizationService.Localize("merge_account_last_visit", Helper.GetShortTimeLocalizedFormat(clock.Utc.ToUnixTimeSeconds() - Number(data, "last_visit"), localizationService));
+            : localizationService.Localize("merge_account_last_visit", TimeAway());
         bool isLocal = isCurrent && isUseLocalData;
         return new((string?)data["user_id"] ?? "", lastVisit, (string?)data["nickname"] ?? "", (int)Number(data, "level"),
             isLocal ? userController.Rating : (int)Number(data, "rating"),

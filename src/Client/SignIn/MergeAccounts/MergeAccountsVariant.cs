@@ -10,7 +10,8 @@ public sealed class MergeAccountsVariant : Widget
 {
     const float scaleTarget = 1.05f, halfPulse = 1.2f, inactiveAlpha = .6f;
 
-    readonly Text nicknameText = Heading(), lastVisitText = Small(""), idText = Small(""), levelText = Label("", 40), ratingText = Label("", 34), softText = Label("", 34), hardText = Label("", 34);
+    readonly Text nicknameText = Heading(), lastVisitText = Small(""), idText = Small("");
+    readonly Text levelText = Label("", 40), ratingText = Label("", 34), softText = Label("", 34), hardText = Label("", 34);
     readonly Button button = new();
     Tween? pulse;
 
@@ -22,8 +23,12 @@ public sealed class MergeAccountsVariant : Widget
     {
         Id = model.Id;
         nicknameText.Value = Markup.Plain(model.Nickname);
-        (idText.Value, lastVisitText.Value, levelText.Value) = (model.Id, model.LastVisitDiff, $"{model.Level}");
-        (ratingText.Value, softText.Value, hardText.Value) = (((long)model.Rating).ToPrettyString(), model.Soft.ToPrettyString(), model.Hard.ToPrettyString());
+        idText.Value = model.Id;
+        lastVisitText.Value = model.LastVisitDiff;
+        levelText.Value = $"{model.Level}";
+        ratingText.Value = ((long)model.Rating).ToPrettyString();
+        softText.Value = model.Soft.ToPrettyString();
+        hardText.Value = model.Hard.ToPrettyString();
     }
 
     public void SetChosen(bool isChosen)

@@ -39,7 +39,11 @@ public sealed class MergeAccountsView : Popup
     {
         chooseBtn.Object.Active = false;
         foreach (var variant in Variants) variant.onClick += OnAccountClick;
-        makeChoiceBtn.Clicked += () => hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("merge_accounts_description"), HintTypeEnum.Neutral).Forget();
+        makeChoiceBtn.Clicked += () =>
+        {
+            string hint = localizationService.LocalizedOrKey("merge_accounts_description");
+            hintPresenter.SafeLoadAndShowWindow(hint, HintTypeEnum.Neutral).Forget();
+        };
         chooseBtn.Clicked += () => onChoseAccount?.Invoke(chosenId);
     }
 

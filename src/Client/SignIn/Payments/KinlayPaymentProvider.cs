@@ -67,15 +67,18 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
         var result = await manager.Payment.LoadInfo(null, default);
         EngineConsole.Log("[test] Payment provider Initialized");
         if (result.Success) Take(manager.ServerData.Social?.Payment?.Products ?? []);
-        else EngineConsole.LogError($"Unable to get products from kinlay data ----- {result.ErrorText} ----- LocalCurrencyAppliedSuccessfully: {result.LocalCurrencyAppliedSuccessfully}");
+        else
+            EngineConsole.LogError($"Unable to get products from kinlay data ----- {result.ErrorText}"
+                + $" ----- LocalCurrencyAppliedSuccessfully: {result.LocalCurrencyAppliedSuccessfully}");
         return result.Success;
     }
 
     void Take(Dictionary<string, MarloPaymentProduct> received)
     {
         products = received;
+        var lines = products.Select(product => $"\nproduct {product.Key} Items: {product.Value.Items.Count}");
         if (products.Count == 0) EngineConsole.LogWarning("No products received!");
-        else EngineConsole.Log($"Received {products.Count} products" + string.Concat(products.Select(product => $"\nproduct {product.Key} Items: {product.Value.Items.Count}")));
+        else EngineConsole.Log($"Received {products.Count} products" + string.Concat(lines));
         string? currency = products.Values.Select(product => product.Currency?.Id).FirstOrDefault(id => id != null);
         onProductsReceived?.Invoke(new(currency ?? ""));
     }
