@@ -22,7 +22,13 @@ sealed class AccountPlayer : IDisposable
         Server = new(Game, serverFolder, new Random(1));
         Game.Link.Server = Server;
         Gdpr.IsGdprAccepted = true;
-        Manager = new(new(1, false, "game") { Http = new(Link, Game.App.Scope.Get<MarloCheckDomainAvailability>()), Factory = Game.App.Scope.Get<Factory>(), Gdpr = Gdpr, LockDevParameter = true });
+        Manager = new(new(1, false, "game")
+        {
+            Http = new(Link, Game.App.Scope.Get<MarloCheckDomainAvailability>()),
+            Factory = Game.App.Scope.Get<Factory>(),
+            Gdpr = Gdpr,
+            LockDevParameter = true,
+        });
     }
 
     public HeadlessGame Game { get; }

@@ -55,7 +55,8 @@ public sealed class AuthorizationTests : IDisposable
         player.SignIn();
         Assert.NotEqual(session, player.Manager.Kinlay.RequestAuth);
 
-        int Ask(string authorization) => player.Server.Answer(new(HttpMethod.Post, new("http://local/social/payment/info?request_auth=" + authorization))).Status;
+        const string address = "http://local/social/payment/info?request_auth=";
+        int Ask(string authorization) => player.Server.Answer(new(HttpMethod.Post, new(address + authorization))).Status;
         Assert.Equal(200, Ask(session));
         Assert.Equal(403, Ask("0123456789abcdef"));
         player.Game.Pass(Sessions.Life);
@@ -94,17 +95,34 @@ public sealed class AuthorizationTests : IDisposable
     {
         { "down", 0, "", MarloAuthorizeError.ServerAuthError, "Http Error: no answer" },
         { "broken", 500, "", MarloAuthorizeError.ServerAuthError, "Http Error: " },
-        { "another page", 200, "<html><body>Log in to the hotel's network</body></html>", MarloAuthorizeError.ServerAuthError, "Error on deserializing http content" },
-        { "half a reply", 200, """{"dev": false, "social": {"auth": {"sid": "5f""", MarloAuthorizeError.ServerAuthError, "Error on deserializing http content" },
+        {
+            "another page", 200, "<html><body>Log in to the hotel's network</body></html>",
+            MarloAuthorizeError.ServerAuthError, "Error on deserializing http content"
+        },
+        {
+            "half a reply", 200, """{"dev": false, "social": {"auth": {"sid": "5f""",
+            MarloAuthorizeError.ServerAuthError, "Error on deserializing http content"
+        },
         { "nothing", 200, "", MarloAuthorizeError.None, "ServerData is null" },
         { "refusal", 200, """{"error": {"code": 17, "msg": "No such project"}}""", MarloAuthorizeError.ServerAuthError, "No such project" },
-        { "maintenance", 200, """{"error": {"code": 1107, "msg": "-", "data": [{}, {"code": 1118, "msg": "Back at noon"}]}}""", MarloAuthorizeError.MaintenanceMode, "Back at noon" },
-        { "consent", 200, """{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_required"}]}}""", MarloAuthorizeError.GDPRRequired, "User's GDPR approval" },
-        { "removal", 200, """{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_removal", "data": [{"remove_seconds_left": 60}]}]}}""", MarloAuthorizeError.GDPRRemoval, "Removal of user's" },
+        {
+            "maintenance", 200, """{"error": {"code": 1107, "msg": "-", "data": [{}, {"code": 1118, "msg": "Back at noon"}]}}""",
+            MarloAuthorizeError.MaintenanceMode, "Back at noon"
+        },
+        {
+            "consent", 200, """{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_required"}]}}""",
+            MarloAuthorizeError.GDPRRequired, "User's GDPR approval"
+        },
+        {
+            "removal", 200,
+            """{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_removal", "data": [{"remove_seconds_left": 60}]}]}}""",
+            MarloAuthorizeError.GDPRRemoval, "Removal of user's"
+        },
     };
 
     [Theory, MemberData(nameof(Troubles))]
-    public void A_troubled_service_says_what_is_wrong_and_lets_the_player_in_once_it_is_well(string trouble, int status, string body, MarloAuthorizeError error, string message)
+    public void A_troubled_service_says_what_is_wrong_and_lets_the_player_in_once_it_is_well(
+        string trouble, int status, string body, MarloAuthorizeError error, string message)
     {
         using var player = Play(trouble);
         player.Game.ExpectErrors("Error while requesting auth");

@@ -38,8 +38,11 @@ public sealed class FormatTests
     [Theory]
     [InlineData("x?a=1&b", "/x?a=1&b=&c=d%20e&sid=s")]
     [InlineData("//v3/auth", "/v3/auth?c=d%20e")]
-    public void A_call_names_its_session_but_for_the_sign_in(string path, string address) =>
-        Assert.Equal(address, HttpExtentions.ToHttpRequest(new ApiRequest<JObject>(new() { SessionId = "s" }, path) { AdditionalQuery = new() { ["c"] = "d e" } }).Uri.PathAndQuery);
+    public void A_call_names_its_session_but_for_the_sign_in(string path, string address)
+    {
+        var call = new ApiRequest<JObject>(new() { SessionId = "s" }, path) { AdditionalQuery = new() { ["c"] = "d e" } };
+        Assert.Equal(address, HttpExtentions.ToHttpRequest(call).Uri.PathAndQuery);
+    }
 
     [Theory]
     [InlineData("1", "1")]
@@ -48,7 +51,8 @@ public sealed class FormatTests
     [InlineData("true", "0")]
     [InlineData("""["ios","ANDROID","toaster"]""", """["ios","android"]""")]
     [InlineData("""["!ios","android"]""", """["canvas","extcanvas","android","winmobile","amazone","desktop"]""")]
-    public void A_capability_lists_its_platforms(string json, string written) => Assert.Equal(written, JsonConvert.SerializeObject(JsonConvert.DeserializeObject<FeaturesSupported>(json)));
+    public void A_capability_lists_its_platforms(string json, string written) =>
+        Assert.Equal(written, JsonConvert.SerializeObject(JsonConvert.DeserializeObject<FeaturesSupported>(json)));
 
     [Fact]
     public void A_service_cannot_allow_what_the_game_does_not_offer()
@@ -105,7 +109,9 @@ public sealed class FormatTests
     [Fact]
     public void Goods_are_priced_by_the_tier_that_reaches_the_quantity()
     {
-        var product = Tools.JSONDeserialize<MarloPaymentProduct>("""{"id": "gems", "base_price": 1, "items": [{"price": 1, "quantity": 10}, {"price": 5, "quantity": 60}]}""")!;
+        var product = Tools.JSONDeserialize<MarloPaymentProduct>("""
+            {"id": "gems", "base_price": 1, "items": [{"price": 1, "quantity": 10}, {"price": 5, "quantity": 60}]}
+            """)!;
         Assert.Equal([1d, 1, 5, 5], new[] { .5, 3, 5, 7 }.Select(price => product.ItemForPrice(price)).Select(item => item.Quantity >= 60 ? 5d : 1));
         Assert.Equal(3, product.ItemForPrice(3).Price);
         Assert.Equal(10, product.ItemForQuantity(120, unlimitedPrice: false).Price);
@@ -156,7 +162,9 @@ public sealed class FormatTests
     [Fact]
     public void Differences_of_two_texts_are_named()
     {
-        Assert.False(Tools.JSONDeepCompare(JObject.Parse("""{"a": 1, "b": [1], "d": {"e": 5}}"""), JObject.Parse("""{"a": 2, "b": {}, "c": 0, "d": {"e": "5"}}"""), out string report, strict: false));
+        var one = JObject.Parse("""{"a": 1, "b": [1], "d": {"e": 5}}""");
+        var other = JObject.Parse("""{"a": 2, "b": {}, "c": 0, "d": {"e": "5"}}""");
+        Assert.False(Tools.JSONDeepCompare(one, other, out string report, strict: false));
         Assert.Equal("""
             Key a: Integer 1 != Integer 2
             Value with key b should be of type Array, but it is Object instead

@@ -10,7 +10,8 @@ public sealed class PaymentTests
 {
     [Theory]
     [InlineData(MockPaymentDialogResult.SuccessResponse, """[{"result": 1}]""", "SUCCESS")]
-    [InlineData(MockPaymentDialogResult.SuccessResponse, """[{"result": 0}]""", "FAILED: Result of the payment.update should be 1 for the mock payment. But instead it is 0")]
+    [InlineData(MockPaymentDialogResult.SuccessResponse, """[{"result": 0}]""",
+        "FAILED: Result of the payment.update should be 1 for the mock payment. But instead it is 0")]
     [InlineData(MockPaymentDialogResult.SuccessResponse, "[]", "FAILED: Result array is empty!")]
     [InlineData(MockPaymentDialogResult.FailResponse, null, "FAILED: Mocking payment with failure.")]
     [InlineData(MockPaymentDialogResult.Cancel, null, "CANCELLED: Operation was cancelled by user!")]
@@ -19,7 +20,8 @@ public sealed class PaymentTests
     public void A_purchase_ends_as_chosen(MockPaymentDialogResult choice, string? update, string outcome)
     {
         using var game = new HeadlessGame();
-        game.Link.Trouble = request => new(request, 200, HttpBody.Json(request.Uri.AbsolutePath == "/payment/update/0" ? update! : """{"transaction": {"id": 12}}"""));
+        string ReplyTo(string path) => path == "/payment/update/0" ? update! : """{"transaction": {"id": 12}}""";
+        game.Link.Trouble = request => new(request, 200, HttpBody.Json(ReplyTo(request.Uri.AbsolutePath)));
         var provider = Provider(game, new MockPaymentDialog(choice));
         provider.Init(null);
         Assert.StartsWith(outcome, Buy(game, provider));
@@ -46,7 +48,12 @@ public sealed class PaymentTests
     static string Buy(HeadlessGame game, FakePaymentProvider provider)
     {
         var outcomes = new List<string>();
-        provider.Buy(new() { Amount = .99f, ProductId = "gems", OnComplete = response => outcomes.Add(response.Status + (response.Error == null ? "" : ": " + response.Error.Message)) }, default);
+        provider.Buy(new()
+        {
+            Amount = .99f,
+            ProductId = "gems",
+            OnComplete = response => outcomes.Add(response.Status + (response.Error == null ? "" : ": " + response.Error.Message)),
+        }, default);
         game.Run(1);
         return Assert.Single(outcomes);
     }

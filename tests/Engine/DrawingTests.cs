@@ -35,11 +35,15 @@ public class DrawingTests
         Assert.Equal(SKColors.Red, Look());
         image.Color = new(128, 255, 255);
         Assert.Equal(new(128, 0, 0), Look());
-        (image.Color, image.Filter) = (SKColors.White, Group.Grey);
+        image.Color = SKColors.White;
+        image.Filter = Group.Grey;
         Assert.Equal(new(76, 76, 76), Look());
-        (image.Filter, image.Alpha) = (null, 0);
+        image.Filter = null;
+        image.Alpha = 0;
         Assert.Equal(SKColors.Blue, Look());
-        (image.Alpha, image.From, image.Amount) = (1, Side.Bottom, .45f);
+        image.Alpha = 1;
+        image.From = Side.Bottom;
+        image.Amount = .45f;
         Assert.Equal(SKColors.Blue, Look());
         image.Amount = .55f;
         Assert.Equal(SKColors.Red, Look());

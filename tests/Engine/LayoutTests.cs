@@ -61,13 +61,16 @@ public class LayoutTests
         using var game = new HeadlessGame();
         var picture = Box(100, 50).Pin(.5f, .5f);
         game.App.Screen.With(new Stack(false).With(picture).Pin(.5f, .5f, 200));
-        (picture.Rect.Scale, picture.Rect.Rotation) = (new(-1, 1), 30);
+        picture.Rect.Scale = new(-1, 1);
+        picture.Rect.Rotation = 30;
         var place = game.Root.Rect.Position;
         picture.Rect.Position = place;
         Assert.Equal((new Vector2(-1, 1), 30), (picture.Rect.Scale, picture.Rect.Rotation));
         Assert.Equal(-200, picture.Rect.AnchoredPosition.X, 2);
         picture.Object.MoveTo(game.Root, keepPlace: true);
-        Assert.Equal((-1, 1, 30), (picture.Rect.Scale.X, picture.Rect.Scale.Y, picture.Rect.Rotation), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) + MathF.Abs(a.Item3 - b.Item3) < .01f);
+        var scaleAndRotation = new Vector3(picture.Rect.Scale, picture.Rect.Rotation);
+        var error = Vector3.Abs(scaleAndRotation - new Vector3(-1, 1, 30));
+        Assert.True(error.X + error.Y + error.Z < .01f, $"Scale and rotation are {scaleAndRotation}");
         Assert.True(Vector2.Distance(place, picture.Rect.Position) < .001f);
     }
 }

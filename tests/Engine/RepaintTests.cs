@@ -55,8 +55,11 @@ public class RepaintTests
     {
         if (things.Count < 12)
         {
-            var made = new Image(new Tile(colors[random.Next(4)], random.Next(3) * 10)).Size(random.Next(40, 500), random.Next(40, 500)).Pin(random.NextSingle(), random.NextSingle());
-            (things.Count > 0 && random.Next(2) == 0 ? things[random.Next(things.Count)] : root).Add(made.Object);
+            var made = new Image(new Tile(colors[random.Next(4)], random.Next(3) * 10))
+                .Size(random.Next(40, 500), random.Next(40, 500))
+                .Pin(random.NextSingle(), random.NextSingle());
+            var parent = things.Count > 0 && random.Next(2) == 0 ? things[random.Next(things.Count)] : root;
+            parent.Add(made.Object);
             things.Add(made.Object);
             return;
         }

@@ -20,7 +20,8 @@ public sealed class SoundTests : IDisposable
         Write("tones.json", """{ "even": { "partials": [[1, 1, 0]] } }""");
         Write("sounds.json", $$"""
             {
-              "plain": { "loudness": -20, "voices": 2, "takes": 1, "sounds": { "a": { {{layers}} }, "b": { {{layers}} }, "c": { {{layers}} }, "click": { "yields": true, {{layers}} } } },
+              "plain": { "loudness": -20, "voices": 2, "takes": 1, "sounds": {
+                "a": { {{layers}} }, "b": { {{layers}} }, "c": { {{layers}} }, "click": { "yields": true, {{layers}} } } },
               "important": { "loudness": -60, "voices": 2, "takes": 1, "ducks": true, "sounds": { "fanfare": { {{layers}} } } }
             }
             """);
@@ -141,7 +142,9 @@ public sealed class SoundTests : IDisposable
     {
         static JObject Read(string name) => JObject.Parse(File.ReadAllText(Assets.PathOf($"sounds/{name}.json")));
         var effects = Read("sounds").Values().SelectMany(family => ((JObject)family["sounds"]!).Properties()).Select(sound => sound.Name).ToHashSet();
-        var named = typeof(AudioConstant).GetFields().Where(field => !field.Name.StartsWith("enable", StringComparison.Ordinal)).Select(field => (string)field.GetRawConstantValue()!);
+        var named = typeof(AudioConstant).GetFields()
+            .Where(field => !field.Name.StartsWith("enable", StringComparison.Ordinal))
+            .Select(field => (string)field.GetRawConstantValue()!);
         Assert.Empty(named.Except(effects));
         Assert.Equal(Enum.GetNames<AudioListEnum>(), ((JObject)Read("music")["playlists"]!).Properties().Select(list => list.Name));
     }

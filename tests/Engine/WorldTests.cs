@@ -15,7 +15,9 @@ public class WorldTests
         game.App.Scenes.Replace("game").Add(tower);
         tower.Add(head);
         head.Add(muzzle);
-        (tower.Pose.Position, tower.Pose.LocalScale, muzzle.Pose.LocalPosition) = (new(3, 0, 4), new(2), new(0, 1, .5f));
+        tower.Pose.Position = new(3, 0, 4);
+        tower.Pose.LocalScale = new(2);
+        muzzle.Pose.LocalPosition = new(0, 1, .5f);
         Near(new(3, 2, 5), muzzle.Pose.Position);
         head.Pose.LookAt(new(9, 0, 4));
         Near(Vector3.UnitX, head.Pose.Forward);

@@ -14,7 +14,8 @@ public class ProgramTests
         if (!OperatingSystem.IsLinux()) return; // Only there is a screen that nobody sees.
         var folder = Directory.CreateTempSubdirectory("screen");
         // It picks a free number, keeps its picture in a file and ends with its last window.
-        using var screen = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-terminate", "-screen", "0", "540x960x24", "-fbdir", folder.FullName]) { RedirectStandardOutput = true })!;
+        string[] arguments = ["-displayfd", "1", "-terminate", "-screen", "0", "540x960x24", "-fbdir", folder.FullName];
+        using var screen = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true })!;
         using (var game = new GameProcess(FreePort(), $":{screen.StandardOutput.ReadLine()}"))
         {
             await Task.Run(() => game.Await("=== MAIN MENU STATE ===")).WaitAsync(TimeSpan.FromMinutes(1));
@@ -30,7 +31,8 @@ public class ProgramTests
     {
         if (OperatingSystem.IsWindows()) return; // There are no such signals.
         var folder = Directory.CreateTempSubdirectory("server");
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--serve", "--server", $"http://127.0.0.1:{FreePort()}/"]) { RedirectStandardOutput = true };
+        string[] arguments = ["--serve", "--server", $"http://127.0.0.1:{FreePort()}/"];
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments) { RedirectStandardOutput = true };
         start.Environment["XDG_DATA_HOME"] = folder.FullName;
         using var server = Process.Start(start)!;
         try

@@ -16,7 +16,9 @@ public sealed class BackendCallTests : IDisposable
         public MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
         {
             Calls.Add(request);
-            return MarloTasksUtilities.GetCompletedTask(request.Uri.Host.EndsWith(domain) ? new HttpResponse(request, 200, HttpBody.Json("""{"ok":1}""")) : new(request, 0));
+            bool isReachable = request.Uri.Host.EndsWith(domain);
+            var response = isReachable ? new HttpResponse(request, 200, HttpBody.Json("""{"ok":1}""")) : new(request, 0);
+            return MarloTasksUtilities.GetCompletedTask(response);
         }
 
         public void CancelAllRequests() { }
@@ -43,11 +45,20 @@ public sealed class BackendCallTests : IDisposable
         var backend = new Backend(reserve);
         var http = new MarloHttpConnection(backend, new(backend, new(new PlayerFolder(folder.FullName))))
         {
-            Environment = new() { Host = "api.brindle.example", StaticHost = "static.brindle.example", Sandbox = "sbx", ProjectIdent = "GAME", BuildVersion = "1.2", RequestAuth = "R" },
+            Environment = new()
+            {
+                Host = "api.brindle.example",
+                StaticHost = "static.brindle.example",
+                Sandbox = "sbx",
+                ProjectIdent = "GAME",
+                BuildVersion = "1.2",
+                RequestAuth = "R",
+            },
         };
         Assert.Equal(MarloTaskStatus.Resolved, http.RegisterRequest(text).Status);
         var call = backend.Calls[^1];
-        Assert.Equal((method, address, hasCookie ? "tavor_dsand.game=sbx;" : null), (call.Method.Method, call.Uri.ToString(), call.Headers.GetValueOrDefault("Cookie")));
+        Assert.Equal((method, address), (call.Method.Method, call.Uri.ToString()));
+        Assert.Equal(hasCookie ? "tavor_dsand.game=sbx;" : null, call.Headers.GetValueOrDefault("Cookie"));
     }
 
     [Fact]

@@ -84,7 +84,12 @@ public class CommandTests
         {
             game.ExpectErrors("Out of order");
             var error = new OnErrorMessageCommand { message = "Out of order", type = "test", fatal = fatal };
-            game.App.Scope.Get<QvCommandServer>().OnReceivedMessageFromServer(new() { cmd_id = "xclient.error", transaction_id = transaction, args = new DataParser().SerializeToJObject(error) });
+            game.App.Scope.Get<QvCommandServer>().OnReceivedMessageFromServer(new()
+            {
+                cmd_id = "xclient.error",
+                transaction_id = transaction,
+                args = new DataParser().SerializeToJObject(error),
+            });
             game.Run(1);
             Assert.Equal(ends, game.App.Scope.Get<OopsPresenter>().IsShown);
         }

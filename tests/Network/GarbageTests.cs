@@ -84,7 +84,11 @@ public class GarbageTests
             Assert.NotNull(socket.Closed);
             codes.Add(socket.Closed.Value);
         }
-        ushort[] expected = [CloseCodes.ConnectionNotEnstabilished, CloseCodes.WrongState, FatalErrorsCodes.PackageParseError, FatalErrorsCodes.WrongReconnectKey];
+        ushort[] expected =
+        [
+            CloseCodes.ConnectionNotEnstabilished, CloseCodes.WrongState,
+            FatalErrorsCodes.PackageParseError, FatalErrorsCodes.WrongReconnectKey,
+        ];
         Assert.Empty(codes.Except(expected));
         await Ping(game, good, 2);
     }

@@ -32,7 +32,9 @@ public class PackageTests
     public void Parameters_and_body_come_back_as_they_were()
     {
         var longest = new byte[255];
-        var builder = new WPackageBuilder().SetChannel(3).SetRequestId(9).AddParameter(longest).AddParameter([7]).SetBody(new byte[] { 1, 2 }, WSupportedFormats.Json);
+        var builder = new WPackageBuilder().SetChannel(3).SetRequestId(9)
+            .AddParameter(longest).AddParameter([7])
+            .SetBody(new byte[] { 1, 2 }, WSupportedFormats.Json);
         Assert.Throws<ArgumentException>(() => builder.AddParameter(new byte[256]));
         Assert.Throws<InvalidOperationException>(() => builder.SetResponseId(1));
 

@@ -54,9 +54,14 @@ public sealed class ChestOpeningTests : IDisposable
 
     void AssertSameOnBothSides()
     {
-        var (wallet, cards, user, server) = (TheGame.GetClass<WalletController>(), TheGame.GetClass<UserCardsController>(), TheGame.GetClass<UserController>(), game.Server!);
-        foreach (var currency in new[] { CurrencyTypeEnum.Soft, CurrencyTypeEnum.Hard }) Assert.Equal(server.Get<WalletStore>().Count(player, currency), wallet.GetMoney(currency));
-        Assert.All(server.Get<CardStore>().All(player), card => Assert.Equal((card.Level, card.Exp), (cards.GetCardLevel(new(card.Card)), cards.GetCardExp(new(card.Card)))));
+        var wallet = TheGame.GetClass<WalletController>();
+        var cards = TheGame.GetClass<UserCardsController>();
+        var user = TheGame.GetClass<UserController>();
+        var server = game.Server!;
+        foreach (var currency in new[] { CurrencyTypeEnum.Soft, CurrencyTypeEnum.Hard })
+            Assert.Equal(server.Get<WalletStore>().Count(player, currency), wallet.GetMoney(currency));
+        Assert.All(server.Get<CardStore>().All(player), card =>
+            Assert.Equal((card.Level, card.Exp), (cards.GetCardLevel(new(card.Card)), cards.GetCardExp(new(card.Card)))));
         Assert.Equal(server.Get<PlayerStore>().Get(player).Exp, user.GetUserTotalExp());
     }
 
@@ -115,7 +120,8 @@ public sealed class ChestOpeningTests : IDisposable
     {
         using var _ = EnterMenu();
         game.ExpectErrors("lost_chest", "lost_card", "Failed to show a reward: Unknown");
-        var (commands, wallet) = (TheGame.GetClass<QvCommandServer>(), TheGame.GetClass<WalletController>());
+        var commands = TheGame.GetClass<QvCommandServer>();
+        var wallet = TheGame.GetClass<WalletController>();
         long money = wallet.GetMoney(CurrencyTypeEnum.Soft);
         void Receive(params ItemData[] items) => commands.SimulateCommand(new OnApplyRewardCommand { items = items });
         ItemData Item(RewardTypeEnum type, string name) => new(type, 1) { item = name };
@@ -126,12 +132,15 @@ public sealed class ChestOpeningTests : IDisposable
         Assert.True(IsResting);
         Assert.Equal(money + 5, wallet.GetMoney(CurrencyTypeEnum.Soft));
 
-        Receive(Item(RewardTypeEnum.ChestStart, "chest_oak"), Item(RewardTypeEnum.CardExp, "lost_card"), Item(RewardTypeEnum.Unknown, "?"), new(CurrencyTypeEnum.Soft, 7), Item(RewardTypeEnum.ChestEnd, "chest_oak"));
+        var oakStart = Item(RewardTypeEnum.ChestStart, "chest_oak");
+        var oakEnd = Item(RewardTypeEnum.ChestEnd, "chest_oak");
+        var lostCard = Item(RewardTypeEnum.CardExp, "lost_card");
+        Receive(oakStart, lostCard, Item(RewardTypeEnum.Unknown, "?"), new(CurrencyTypeEnum.Soft, 7), oakEnd);
         game.Run(1);
         Take();
         game.Click("OpenChestRewardPopupView");
         game.Run(10);
-        Receive(new(CurrencyTypeEnum.Hard, 2), Item(RewardTypeEnum.ChestStart, "chest_oak"), new(CurrencyTypeEnum.Soft, 100), Item(RewardTypeEnum.ChestEnd, "chest_oak"));
+        Receive(new(CurrencyTypeEnum.Hard, 2), oakStart, new(CurrencyTypeEnum.Soft, 100), oakEnd);
         game.Run(2);
         Assert.Equal(2, game.Root.GetBelow<OpenChestCurrencyRewardView>().Count());
         Assert.Equal(money + 12, wallet.GetMoney(CurrencyTypeEnum.Soft));
@@ -153,7 +162,8 @@ public sealed class ChestOpeningTests : IDisposable
     [InlineData(false)]
     public void A_film_adds_something_to_a_chest(bool isSeen)
     {
-        var (films, link) = (new Films { IsSeen = isSeen }, new ServiceLink());
+        var films = new Films { IsSeen = isSeen };
+        var link = new ServiceLink();
         using var _ = game = new HeadlessGame(server: folder.FullName, install: builder =>
         {
             ProjectInstaller.Install(builder);
@@ -163,7 +173,8 @@ public sealed class ChestOpeningTests : IDisposable
         link.Server = game.Server;
         game.ExpectErrors("Unknown command 'xserver.chest_show_ad'", "Unknown command 'xserver.ad_showed'");
         game.Await(SamplePlayer.Enter(game.App, game.Server!, 1001));
-        var (commands, popup) = (TheGame.GetClass<QvCommandServer>(), TheGame.GetClass<OpenChestRewardPopupPresenter>());
+        var commands = TheGame.GetClass<QvCommandServer>();
+        var popup = TheGame.GetClass<OpenChestRewardPopupPresenter>();
         commands.SimulateCommand(new OnChestAdAvailableCommand { key = 7, chestId = "chest_jade" });
         game.Await(popup.LoadWindow(default));
         var opening = popup.ShowAndWait("chest_jade", autoMode: true, applyRewards: true, [new(CurrencyTypeEnum.Hard, 2)], default);

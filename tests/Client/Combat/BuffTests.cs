@@ -20,7 +20,9 @@ public class BuffTests
     public void A_spell_works_for_a_while_on_those_whom_it_names()
     {
         using var field = new ClientField();
-        IPawn friend = field.Unit("guard", new(2.5f, 4.5f), me), foe = field.Unit("guard", new(3.5f, 4.5f), enemy), far = field.Unit("guard", new(2.5f, 9.5f), me);
+        var friend = field.Unit("guard", new(2.5f, 4.5f), me);
+        var foe = field.Unit("guard", new(3.5f, 4.5f), enemy);
+        var far = field.Unit("guard", new(2.5f, 9.5f), me);
         string Speeds() => string.Join(' ', new[] { friend, foe, far }.Select(unit => unit.GetModuleComponent<IMovable>()!.SpeedMultiplier));
 
         Cast(field, "wind_key", new(2, 4), me);
@@ -78,7 +80,11 @@ public class BuffTests
         field.Game.ExpectErrors("has neither a target nor a source");
         var effects = Helper.FindSceneObject("effects", create: true)!;
         var heap = new DataParser().ParseWithType<BuffDef>("""{"id": "heap", "type": "BlueprintBuff", "blueprint": "effect_snow"}""")!;
-        void Put(IEntity? target) => field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(field.Get<BuffFactory>().Create(heap, target, null, 1, default)));
+        void Put(IEntity? target)
+        {
+            var buff = field.Get<BuffFactory>().Create(heap, target, null, 1, default);
+            field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(buff));
+        }
 
         Put(null);
         Assert.Empty(effects.Children);

@@ -28,8 +28,17 @@ sealed class ClientField : IDisposable
     public T Await<T>(Task<T> task) => game.Await(task);
     public void Dispose() => game.Dispose();
 
-    public ITower Tower(string card, int x, int y, PlayerId owner, bool isActive = true, IEntity? feeder = null) =>
-        Get<TowerFactory>().SpawnLocal(new(Get<CardService>().GetTower(new(card)), new(x, y), owner) { EntityId = new(++lastId), Level = 1, ParentId = feeder?.EntityId ?? default, IsNexus = card == "nexus" }, isActive: isActive);
+    public ITower Tower(string card, int x, int y, PlayerId owner, bool isActive = true, IEntity? feeder = null)
+    {
+        var parameters = new TowerParameters(Get<CardService>().GetTower(new(card)), new(x, y), owner)
+        {
+            EntityId = new(++lastId),
+            Level = 1,
+            ParentId = feeder?.EntityId ?? default,
+            IsNexus = card == "nexus",
+        };
+        return Get<TowerFactory>().SpawnLocal(parameters, isActive: isActive);
+    }
 
     public IPawn Unit(string id, Vector2 place, PlayerId owner)
     {

@@ -60,8 +60,12 @@ public class EnergyTests
         var grid = new MapGrid(30, 30);
         Node corner = new(1, 0, X: 17, Y: 17), beyond = new(2, 0, X: 18, Y: 10), dark = new(3, 0, X: 10, Y: 11, IsValidNode: false);
 
-        Node[] Find(params Node[] nodes) =>
-            [.. Connections.FindConnectNodes(grid, new(10, 10), 1, cell => (nodes.FirstOrDefault(node => grid.WorldToCell(node.Position) == cell), 1)).Select(found => found.Node)];
+        Node[] Find(params Node[] nodes)
+        {
+            var links = Connections.FindConnectNodes(grid, new(10, 10), 1,
+                cell => (nodes.FirstOrDefault(node => grid.WorldToCell(node.Position) == cell), 1));
+            return [.. links.Select(found => found.Node)];
+        }
 
         Assert.Equal([corner], Find(corner, beyond, dark));
         Assert.Equal([dark], Find(beyond, dark));
@@ -73,7 +77,9 @@ public class EnergyTests
     {
         using var field = new ClientField();
         PlayerId me = PreparedMatch.Player;
-        IEntity castle = field.Tower("nexus", 4, 0, me), near = field.Tower("relay", 3, 4, me, feeder: castle), far = field.Tower("relay", 3, 7, me, feeder: near);
+        IEntity castle = field.Tower("nexus", 4, 0, me);
+        IEntity near = field.Tower("relay", 3, 4, me, feeder: castle);
+        IEntity far = field.Tower("relay", 3, 7, me, feeder: near);
         field.Get<EventDispatcher>().Trigger(new OnGameStarted(field.Get<GameService>().CurrentGame!.Level!, me));
         (bool, bool) State() => (far.GetModuleComponent<IEnergyNode>()!.IsValidNode, field.Get<MapController>().IsBuildArea(me, new(2, 7)));
 

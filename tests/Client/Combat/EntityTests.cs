@@ -33,7 +33,8 @@ public class EntityTests
             field.Run(seconds);
             Assert.Equal(expected, unit.Position.Y, .02f);
         }
-        void Lead(float from) => mover.SetPath(new Path<PhysicsCell>([Map.PhysicsWorldToCell(new Vector2(2.5f, from)), Map.PhysicsWorldToCell(new Vector2(2.5f, 10.5f))]));
+        PhysicsCell CellAt(float y) => Map.PhysicsWorldToCell(new Vector2(2.5f, y));
+        void Lead(float from) => mover.SetPath(new Path<PhysicsCell>([CellAt(from), CellAt(10.5f)]));
 
         Lead(4.5f);
         Walk(1, 5.41f);
@@ -107,12 +108,23 @@ public class EntityTests
         var card = new DataParser().Parse<CardData>("""
             {"id": "archer", "physical_collider_radius": N, "modules": [
                 {"type": "VictimModule", "max_health": N}, {"type": "EnergyModule"}, {"type": "AreaModule", "build_area": N, "block_area": N},
-                {"type": "AttackModule", "attack_radius": N, "speed": N, "move_type": "All", "look_time": N, "charges_type": "Volley", "charges": N, "charges_delay": N, "delay_before_attack": -1, "parts": [
-                    {"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": N, "scale": [N, N, N]}, {"type": "RandomPointPart", "radius": N}, {"type": "AoEPart", "radius": N}, {"type": "LaserDamagePart", "cast_size": {"x": N, "y": N}},
-                    {"type": "BuffPart", "buffer": {"buff_defs": ["march"], "radius": N, "life_time": N, "targets_count": N}}, {"type": "AttackCountAnimationTriggerPart"}, {"type": "DelayPart", "time": N}
+                {"type": "AttackModule", "attack_radius": N, "speed": N, "move_type": "All", "look_time": N,
+                 "charges_type": "Volley", "charges": N, "charges_delay": N, "delay_before_attack": -1, "parts": [
+                    {"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": N, "scale": [N, N, N]},
+                    {"type": "RandomPointPart", "radius": N},
+                    {"type": "AoEPart", "radius": N},
+                    {"type": "LaserDamagePart", "cast_size": {"x": N, "y": N}},
+                    {"type": "BuffPart", "buffer": {"buff_defs": ["march"], "radius": N, "life_time": N, "targets_count": N}},
+                    {"type": "AttackCountAnimationTriggerPart"},
+                    {"type": "DelayPart", "time": N}
                 ]},
-                {"type": "SpawnModule", "pawn_def": "guard", "amount": N, "delay": N, "interval": N}, {"type": "ManaModule", "max_amount": N, "cooldown": N}, {"type": "TimeTriggerModule", "fire_rate": N, "parts": []},
-                {"type": "AggressionModule", "end_parts": []}, {"type": "FogModule", "radius": N}, {"type": "AreaSpritesModule", "radius": N}, {"type": "DerelictModule", "radius": N}
+                {"type": "SpawnModule", "pawn_def": "guard", "amount": N, "delay": N, "interval": N},
+                {"type": "ManaModule", "max_amount": N, "cooldown": N},
+                {"type": "TimeTriggerModule", "fire_rate": N, "parts": []},
+                {"type": "AggressionModule", "end_parts": []},
+                {"type": "FogModule", "radius": N},
+                {"type": "AreaSpritesModule", "radius": N},
+                {"type": "DerelictModule", "radius": N}
             ]}
             """.Replace("N", number))!;
         var target = field.Tower("relay", 7, 3, enemy).GetModuleComponent<IVictim>();
@@ -138,7 +150,9 @@ public class EntityTests
         units.SpawnLocal(guard);
         int Views() => Helper.FindSceneObject("towers", true)!.Children.Count + Helper.FindSceneObject("pawns", true)!.Children.Count;
         int before = Views();
-        var broken = new DataParser().Parse<CardData>("""{"id": "archer", "modules": [{"type": "AreaModule"}, {"type": "AggressionModule", "end_parts": []}]}""")!;
+        var broken = new DataParser().Parse<CardData>("""
+            {"id": "archer", "modules": [{"type": "AreaModule"}, {"type": "AggressionModule", "end_parts": []}]}
+            """)!;
 
         Assert.ThrowsAny<Exception>(() => units.SpawnLocal(guard));
         Assert.ThrowsAny<Exception>(() => field.Tower("archer", 2, 3, enemy));
@@ -163,29 +177,53 @@ public class EntityTests
         void Tell(string command, string arguments) => field.Get<QvCommandServer>().OnReceivedMessageFromServer(new()
         {
             cmd_id = "xclient." + command,
-            args = JObject.Parse(arguments.Replace("UNIT", $"{unit.EntityId.Value}").Replace("TOWER", $"{tower.EntityId.Value}").Replace("WRECK", $"{wreck.EntityId.Value}")),
+            args = JObject.Parse(arguments
+                .Replace("UNIT", $"{unit.EntityId.Value}")
+                .Replace("TOWER", $"{tower.EntityId.Value}")
+                .Replace("WRECK", $"{wreck.EntityId.Value}")),
         });
 
         Tell("set_route", """{"uid": UNIT, "route": [1222, 2597]}""");
         EngineConsole.Received += Hear;
-        foreach (var (command, arguments) in ((string, string)[])[
-            ("set_route", """{"uid": 77, "route": [1, 2]}"""), ("set_route", """{"uid": UNIT}"""),
-            ("attack.start", """{"source_uid": UNIT, "target_uid": 77}"""), ("attack.start", """{"source_uid": TOWER, "target_uid": UNIT}"""), ("change.target", """{"uid": 77, "target_uid": UNIT}"""),
-            ("change.health", """{"target_uid": WRECK, "absolute": 5}"""), ("entity.change_max_health", """{"target_uid": WRECK, "max_health": 5}"""), ("entity.change_damage", """{"target_uid": 77}"""),
-            ("activate.tower", """{"uid": TOWER}"""), ("capture.entity", """{"target_uid": UNIT}"""), ("destroy.entity", """{"uid": 77}"""), ("entity.freeze", """{"buff": "frozen", "target_uid": 77}"""),
-            ("comeback.activate", """{"source_uid": TOWER, "target_uid": UNIT}"""), ("cast.spell", """{"source_id": "abracadabra"}"""), ("create.entity", """{"uid": 0}"""),
-        ])
+        (string, string)[] reported =
+        [
+            ("set_route", """{"uid": 77, "route": [1, 2]}"""),
+            ("set_route", """{"uid": UNIT}"""),
+            ("attack.start", """{"source_uid": UNIT, "target_uid": 77}"""),
+            ("attack.start", """{"source_uid": TOWER, "target_uid": UNIT}"""),
+            ("change.target", """{"uid": 77, "target_uid": UNIT}"""),
+            ("change.health", """{"target_uid": WRECK, "absolute": 5}"""),
+            ("entity.change_max_health", """{"target_uid": WRECK, "max_health": 5}"""),
+            ("entity.change_damage", """{"target_uid": 77}"""),
+            ("activate.tower", """{"uid": TOWER}"""),
+            ("capture.entity", """{"target_uid": UNIT}"""),
+            ("destroy.entity", """{"uid": 77}"""),
+            ("entity.freeze", """{"buff": "frozen", "target_uid": 77}"""),
+            ("comeback.activate", """{"source_uid": TOWER, "target_uid": UNIT}"""),
+            ("cast.spell", """{"source_id": "abracadabra"}"""),
+            ("create.entity", """{"uid": 0}"""),
+        ];
+        foreach (var (command, arguments) in reported)
         {
             complaints.Clear();
             Tell(command, arguments);
             Assert.True(complaints.Count > 0, command + arguments);
         }
         EngineConsole.Received -= Hear;
-        foreach (var (command, arguments) in ((string, string)[])[
-            ("set_route", """{"uid": UNIT, "route": [1222, 99999999]}"""), ("set_route", """{"uid": UNIT, "route": "home"}"""), ("destroy.entity", """{"uid": WRECK}"""), ("entity.freeze", """{"buff": "tickle", "target_uid": UNIT}"""),
-            ("create.entity", """{"uid": 78, "source_id": "guard", "entity_type": "pawn", "position": 99999999}"""), ("create.entity", """{"uid": UNIT, "source_id": "guard", "entity_type": "pawn"}"""),
-            ("create.entity", """{"uid": 79, "source_id": "relay", "entity_type": "tower", "position": -5}"""), ("create.entity", """{"uid": 79, "source_id": "abracadabra", "entity_type": "tower", "sender": 2, "payload": {"current_mana": 7}}"""),
-        ])
+        (string, string)[] failing =
+        [
+            ("set_route", """{"uid": UNIT, "route": [1222, 99999999]}"""),
+            ("set_route", """{"uid": UNIT, "route": "home"}"""),
+            ("destroy.entity", """{"uid": WRECK}"""),
+            ("entity.freeze", """{"buff": "tickle", "target_uid": UNIT}"""),
+            ("create.entity", """{"uid": 78, "source_id": "guard", "entity_type": "pawn", "position": 99999999}"""),
+            ("create.entity", """{"uid": UNIT, "source_id": "guard", "entity_type": "pawn"}"""),
+            ("create.entity", """{"uid": 79, "source_id": "relay", "entity_type": "tower", "position": -5}"""),
+            ("create.entity", """
+                {"uid": 79, "source_id": "abracadabra", "entity_type": "tower", "sender": 2, "payload": {"current_mana": 7}}
+                """),
+        ];
+        foreach (var (command, arguments) in failing)
             field.Game.Fail(() => Tell(command, arguments));
 
         field.Run(1);
@@ -218,9 +256,18 @@ public class EntityTests
         field.Tower("nexus", 4, 14, enemy);
 
         var map = MapData.CreateFromCurrent(field.Get<EntityService>(), field.Get<GameService>());
-        var written = map.Entities.Select((number, index) => (number, Map.GetPosition(index))).Where(entry => entry.number > 0)
-            .Select(entry => (map.EntityIds[entry.number - 1].Id.Value, entry.Item2, map.EntityIds[entry.number - 1].Faction, map.EntityIds[entry.number - 1].Order));
-        Assert.Equal([("relay", new(3, 3), FactionEnum.Player, 100), ("old_well", new(8, 8), FactionEnum.Neutral, 15), ("nexus", new MapCell(4, 14), FactionEnum.Enemy, 10)], written);
+        var written = map.Entities
+            .Select((number, index) => (Number: number, Cell: Map.GetPosition(index)))
+            .Where(entry => entry.Number > 0)
+            .Select(entry => (Kind: map.EntityIds[entry.Number - 1], entry.Cell))
+            .Select(entry => (entry.Kind.Id.Value, entry.Cell, entry.Kind.Faction, entry.Kind.Order));
+        Assert.Equal(
+            [
+                ("relay", new(3, 3), FactionEnum.Player, 100),
+                ("old_well", new(8, 8), FactionEnum.Neutral, 15),
+                ("nexus", new MapCell(4, 14), FactionEnum.Enemy, 10),
+            ],
+            written);
     }
 
     /// <summary>The server answers a request and creates the tower, in whichever order; or it refuses.</summary>

@@ -19,7 +19,11 @@ public class MapTests
     {
         using var game = new HeadlessGame();
         game.ExpectErrors("has an empty camp", "There are two maps");
-        Publish(game.App.Scope, "maps", """{"a": {"map_id": "brook", "is_pvp": true}, "b": {"map_id": "moor", "camps": [[12, 40], [], [7]]}, "c": {"map_id": "brook"}}""");
+        Publish(game.App.Scope, "maps", """
+            {"a": {"map_id": "brook", "is_pvp": true},
+             "b": {"map_id": "moor", "camps": [[12, 40], [], [7]]},
+             "c": {"map_id": "brook"}}
+            """);
         var maps = game.App.Scope.Get<MapService>();
         var complaints = new List<string>();
         void Hear(string text, string trace, ConsoleLineKind kind) => complaints.Add(text);
@@ -29,7 +33,8 @@ public class MapTests
         game.Await(maps.LoadService(default));
         EngineConsole.Received -= Hear;
         Assert.Equal(["Map 'moor' has an empty camp", "There are two maps 'brook'"], complaints);
-        Assert.Equal([("brook", GameModeEnum.Default, 0), ("moor", GameModeEnum.PvE, 2)], maps.GetMapIds().Select(map => (map, maps.GetMapGameMode(map), maps.GetCampsNum(map))));
+        var loaded = maps.GetMapIds().Select(map => (map, maps.GetMapGameMode(map), maps.GetCampsNum(map)));
+        Assert.Equal([("brook", GameModeEnum.Default, 0), ("moor", GameModeEnum.PvE, 2)], loaded);
         Assert.Equal([12, 7], maps.GetCampsTiles("moor"));
         Assert.Equal((GameModeEnum.Unknown, 0), (maps.GetMapGameMode("moon"), maps.GetCampsNum("moon")));
     }
@@ -46,7 +51,13 @@ public class MapTests
         field.Game.Await(biomes.LoadService(default));
         (Cover, Cover, Figure) Look()
         {
-            new MapModel("strip").CreateMap(field.Scope, new() { Size = new(2, 1, 0), TurfIds = [new() { Id = "grass" }, new() { Id = "rock" }], Turf = [1, 2], Entities = [0, 0] });
+            new MapModel("strip").CreateMap(field.Scope, new()
+            {
+                Size = new(2, 1, 0),
+                TurfIds = [new() { Id = "grass" }, new() { Id = "rock" }],
+                Turf = [1, 2],
+                Entities = [0, 0],
+            });
             var ground = field.Get<Scenes>().Active!.GetBelow<Landscape>().Last().Terrain;
             return (ground[0, 0], ground[1, 0], field.Get<EntityViewFactory>().Spawn(archer, default).Figure);
         }

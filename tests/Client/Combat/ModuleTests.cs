@@ -31,7 +31,10 @@ public class ModuleTests
         field.Get<QvCommandServer>().SimulateCommand(new OnUpdateRandomPoolCommand { pool = [100, 49] });
         var given = new List<(IEntity?, string)>();
         field.Get<EventDispatcher>().Subscribe<OnBuff>(buff => given.Add((buff.Buff.Parent, buff.Buff.Id)));
-        var parcel = Card("""{"type": "RandomTowerModule", "card_ids": ["archer", "cannon", "mage"], "buffer": {"buff_type": "Target", "buff_defs": ["no_entry"]}}""");
+        var parcel = Card("""
+            {"type": "RandomTowerModule", "card_ids": ["archer", "cannon", "mage"],
+             "buffer": {"buff_type": "Target", "buff_defs": ["no_entry"]}}
+            """);
 
         ITower first = Build(field, 2, 3, me, parcel), second = Build(field, 5, 3, enemy, parcel);
         Assert.Equal(("mage", "archer"), (first.SourceId.Value, second.SourceId.Value));
@@ -85,7 +88,11 @@ public class ModuleTests
             field.Run(seconds);
             Assert.Equal(expected, spawner.GetProgress(), .01f);
         }
-        void Send() => field.Get<PawnFactory>().SpawnLocal(new(field.Get<CardService>().GetPawn(new("guard")), new(++lastId), new(20, 20), me) { ParentId = tower.EntityId });
+        void Send()
+        {
+            var guard = field.Get<CardService>().GetPawn(new("guard"));
+            field.Get<PawnFactory>().SpawnLocal(new(guard, new(++lastId), new(20, 20), me) { ParentId = tower.EntityId });
+        }
 
         Wait(.5, 1);
         Send();
@@ -107,7 +114,11 @@ public class ModuleTests
     public void The_shots_of_a_volley_follow_each_other(double delay, string expected)
     {
         using var field = new ClientField(ClientField.Lawn);
-        var tower = Build(field, 2, 3, me, Card(FormattableString.Invariant($$"""{"type": "AttackModule", "charges_type": "Volley", "charges": 3, "charges_delay": {{delay}}, "parts": [{"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": 60}]}""")));
+        string volley = FormattableString.Invariant($$"""
+            {"type": "AttackModule", "charges_type": "Volley", "charges": 3, "charges_delay": {{delay}},
+             "parts": [{"type": "ProjectilePart", "blueprint": "shot_arrow", "speed": 60}]}
+            """);
+        var tower = Build(field, 2, 3, me, Card(volley));
         int Flying(double seconds)
         {
             field.Run(seconds);
@@ -125,7 +136,9 @@ public class ModuleTests
     public void An_attacker_knows_whom_it_kills(int level, bool keepsTarget)
     {
         using var field = new ClientField(ClientField.Lawn);
-        var tower = Build(field, 2, 3, enemy, Card("""{"type": "AttackModule", "use_prediction": true, "parts": [{"type": "DamagePart", "damage": [0, 10, 90000]}]}"""));
+        var tower = Build(field, 2, 3, enemy, Card("""
+            {"type": "AttackModule", "use_prediction": true, "parts": [{"type": "DamagePart", "damage": [0, 10, 90000]}]}
+            """));
         tower.Level = level;
         var attacker = tower.GetModuleComponent<IAttacker>()!;
         attacker.StartAttack(field.Tower("brick_wall", 3, 3, me).GetModuleComponent<IVictim>());
@@ -166,7 +179,10 @@ public class ModuleTests
     public void A_tower_acts_when_it_comes_every_second_when_it_changes_hands_and_when_it_falls()
     {
         using var field = new ClientField(ClientField.Lawn);
-        static string Act(string module, string effect) => $$"""{"type": "{{module}}", "fire_rate": 1, "parts": [{"type": "BlueprintPart", "blueprint": "effect_{{effect}}", "lifetime": 0.4, "delay": 0.2}]}""";
+        static string Act(string module, string effect) => $$"""
+            {"type": "{{module}}", "fire_rate": 1,
+             "parts": [{"type": "BlueprintPart", "blueprint": "effect_{{effect}}", "lifetime": 0.4, "delay": 0.2}]}
+            """;
         var effects = Helper.FindSceneObject("effects", create: true)!;
         string See(double seconds)
         {
@@ -174,7 +190,12 @@ public class ModuleTests
             return string.Join(' ', effects.Children.Where(effect => effect.Active).Select(effect => effect.Get<Visual>()!.GetType().Name).Order());
         }
 
-        var tower = Build(field, 5, 5, me, Card(Act("InstallModule", "heal"), Act("TimeTriggerModule", "beat"), Act("OwnerChangeModule", "capture"), Act("DeathModule", "snow")));
+        var card = Card(
+            Act("InstallModule", "heal"),
+            Act("TimeTriggerModule", "beat"),
+            Act("OwnerChangeModule", "capture"),
+            Act("DeathModule", "snow"));
+        var tower = Build(field, 5, 5, me, card);
         Assert.Equal("Beat Heal", See(.4));
         Assert.Equal("", See(.4));
         Assert.Equal("Beat", See(.6));
@@ -199,7 +220,8 @@ public class ModuleTests
         Assert.Equal(before + 3, Shown());
     }
 
-    static TowerModel Card(params string[] modules) => new(new DataParser().Parse<CardData>($$"""{"id": "archer", "modules": [{{string.Join(',', modules)}}]}""")!);
+    static TowerModel Card(params string[] modules) =>
+        new(new DataParser().Parse<CardData>($$"""{"id": "archer", "modules": [{{string.Join(',', modules)}}]}""")!);
 
     ITower Build(ClientField field, int x, int y, PlayerId owner, TowerModel card) =>
         field.Get<TowerFactory>().SpawnLocal(new(card, new(x, y), owner) { EntityId = new(++lastId), Level = 1 }, isActive: true);

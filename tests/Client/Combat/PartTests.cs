@@ -53,7 +53,8 @@ public class PartTests
         Start(field, guard, guard, default, Parse("""{"type": "DelayPart", "time": 3}"""), probe);
         Start(field, guard, guard, default, Parse("""{"type": "DelayPart", "time": 3, "is_freezable": true}"""), probe);
         field.Run(1);
-        field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(field.Get<BuffFactory>().Create(field.Get<CardService>().GetBuff("frozen"), guard, null, 1, default)));
+        var frozen = field.Get<BuffFactory>().Create(field.Get<CardService>().GetBuff("frozen"), guard, null, 1, default);
+        field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(frozen));
         field.Run(9);
         Assert.Equal([3, 8.4], seen);
     }
@@ -79,7 +80,8 @@ public class PartTests
         var area = Parse("""{"type": "AoEPart", "radius": 1}""");
         int Flying() => Helper.FindSceneObject("bullets", create: true)!.Children.Count(shot => shot.Active);
 
-        var landing = Start(field, archer, target, default, shot, area, new Probe(run => seen.AddRange(run.Targets.Select(hit => hit.Entity.GetLastPosition()))));
+        var noteHits = new Probe(run => seen.AddRange(run.Targets.Select(hit => hit.Entity.GetLastPosition())));
+        var landing = Start(field, archer, target, default, shot, area, noteHits);
         var broken = Start(field, archer, target, ended.Token, shot, new Probe(_ => Assert.Fail("The attack was broken off")));
         ended.Cancel();
         field.Run(.9);
@@ -93,9 +95,13 @@ public class PartTests
     public void A_chain_follows_the_energy_both_ways()
     {
         using var field = new ClientField();
-        IEntity castle = field.Tower("nexus", 4, 0, enemy), near = field.Tower("relay", 6, 5, enemy, feeder: castle), far = field.Tower("relay", 6, 8, enemy, feeder: near), coil = field.Tower("storm_coil", 2, 8, me);
+        IEntity castle = field.Tower("nexus", 4, 0, enemy);
+        IEntity near = field.Tower("relay", 6, 5, enemy, feeder: castle);
+        IEntity far = field.Tower("relay", 6, 8, enemy, feeder: near);
+        IEntity coil = field.Tower("storm_coil", 2, 8, me);
         var seen = new List<string>();
-        var probe = new Probe(run => seen.Add(string.Join(' ', run.Targets.Select(hit => hit.Entity == castle ? "castle" : hit.Entity == near ? "near" : "far"))));
+        var names = new Dictionary<IEntity, string> { [castle] = "castle", [near] = "near", [far] = "far" };
+        var probe = new Probe(run => seen.Add(string.Join(' ', run.Targets.Select(hit => names[hit.Entity!]))));
         Part up = Parse("""{"type": "ChainPart"}"""), down = Parse("""{"type": "ReverseChainPart"}""");
 
         Start(field, coil, far, default, up, probe, up, probe, up, probe);
@@ -117,7 +123,8 @@ public class PartTests
             using var field = new ClientField();
             var unit = field.Unit("guard", new(5.5f, 8.5f), owner);
             var aim = Vector2.Zero;
-            Start(field, unit, unit, default, Parse("""{"type": "RandomPointPart", "radius": 3}"""), new Probe(run => aim = run.Targets[0].TargetPosition2D - unit.Position));
+            var noteAim = new Probe(run => aim = run.Targets[0].TargetPosition2D - unit.Position);
+            Start(field, unit, unit, default, Parse("""{"type": "RandomPointPart", "radius": 3}"""), noteAim);
             return aim;
         }
         var aim = Draw(me);

@@ -46,7 +46,8 @@ public class RecordTests
             {"modules": [
               {"type": "VictimModule", "max_health": [400, 400, 450], "priority": 2},
               {"type": "Nonsense"},
-              {"type": "AttackModule", "attack_radius": 18, "speed": 273, "available_targets": "Tower|Nexus", "available_targets_move_type": "Ground", "parts": [
+              {"type": "AttackModule", "attack_radius": 18, "speed": 273,
+               "available_targets": "Tower|Nexus", "available_targets_move_type": "Ground", "parts": [
                 {"type": "ProjectilePart", "speed": 3600, "scale": [2, 2, 2]},
                 {"type": "DamagePart", "damage": 19},
                 {"type": "BuffPart", "buffer": {"available_players": "Player", "buff_type": "Target", "buff_defs": ["chill"], "cooldown": 0, "size": {"x": 3}}}
@@ -63,7 +64,9 @@ public class RecordTests
         Assert.Equal([19], attack.GetDamage(3));
         Assert.Empty(attack.EndSelfParts);
         var buffer = ((BuffPart)attack.AttackParts[2]).Buffer;
-        Assert.Equal((AllyEnum.Player, BufferTypeEnum.Target, "chill", 0, 3), (buffer.AvailablePlayers, buffer.Type, buffer.BuffIds[0], buffer.Cooldown, buffer.Width));
+        Assert.Equal(
+            (AllyEnum.Player, BufferTypeEnum.Target, "chill", 0, 3),
+            (buffer.AvailablePlayers, buffer.Type, buffer.BuffIds[0], buffer.Cooldown, buffer.Width));
     }
 
     [Fact]

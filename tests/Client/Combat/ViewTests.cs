@@ -63,7 +63,8 @@ public class ViewTests
     {
         using var game = new HeadlessGame(540, 960);
         var previews = game.App.Scope.Get<PreviewController>();
-        PreviewController.Settings card = new(new(0, 1.5f, -8), Quaternion.Identity, false, 30, 1.65f, (2048, 2048)), chest = new(new(0, .2f, -12), Quaternion.Identity, false, 15, -1);
+        var card = new PreviewController.Settings(new(0, 1.5f, -8), Quaternion.Identity, false, 30, 1.65f, (2048, 2048));
+        var chest = new PreviewController.Settings(new(0, .2f, -12), Quaternion.Identity, false, 15, -1);
         game.App.Scenes.Replace("mainmenu");
         var duck = previews.PushPreview("models/duck", default, Quaternion.Identity, Vector3.One, card);
         Assert.All(duck.GetBelow<Visual>(inactive: true), part => Assert.Equal(Layers.Preview, part.Object.Layer));

@@ -16,7 +16,8 @@ public sealed class CardTextTests : IDisposable
     public void Every_card_describes_itself_with_its_numbers()
     {
         using var game = SignedIn.Enter(server.FullName, 1001);
-        var (texts, cards) = (TheGame.GetClass<LocalizationService>(), TheGame.GetClass<CardService>());
+        var texts = TheGame.GetClass<LocalizationService>();
+        var cards = TheGame.GetClass<CardService>();
         Assert.Contains("mice, 3 at a time", Helper.FormatTowerDescription(texts, cards.GetCardSync(new("mouse_hole"))!, 1));
         Assert.DoesNotContain(cards.GetCards(), card => Helper.FormatTowerDescription(texts, card, 1).Contains('%'));
         Assert.Equal("Ground and air", Helper.GetDisplayEntityPropertyType(texts, PropertyTargetEnum.EarthAir));

@@ -29,12 +29,15 @@ public sealed class ContentTests : IDisposable
 
     /// <summary>All texts that stand under one of these keys.</summary>
     static IEnumerable<string> Named(JToken token, params string[] keys) =>
-        token.SelectTokens("$..*").OfType<JValue>().Where(value => value.Type == JTokenType.String && keys.Contains((value.Parent as JProperty)?.Name)).Select(value => (string)value!);
+        token.SelectTokens("$..*").OfType<JValue>()
+            .Where(value => value.Type == JTokenType.String && keys.Contains((value.Parent as JProperty)?.Name))
+            .Select(value => (string)value!);
 
     [Fact]
     public void Every_key_and_value_is_understood()
     {
-        Assert.Equal(Directory.GetFiles(Assets.PathOf("data")).Select(Path.GetFileNameWithoutExtension).Order(), DataFile.All.Select(file => file.Name).Order());
+        var onDisk = Directory.GetFiles(Assets.PathOf("data")).Select(Path.GetFileNameWithoutExtension);
+        Assert.Equal(onDisk.Order(), DataFile.All.Select(file => file.Name).Order());
         foreach (var file in DataFile.All) file.Read(file.Json.ToString());
         // The steps of lessons have records of their own.
         Fine([.. complaints, .. DataFile.All.SelectMany(file => file.UnknownKeys()).Where(key => !key.Contains(".steps["))]);
@@ -60,18 +63,28 @@ public sealed class ContentTests : IDisposable
         foreach (var (language, table) in texts)
             Fine(named.Concat(texts.PropertyValues().SelectMany(other => ((JObject)other).Properties().Select(text => text.Name)))
                 .Where(key => string.IsNullOrEmpty((string?)table![key])).Select(key => $"{language} has no text {key}"));
-        var (english, russian) = (texts["en-US"]!, texts["ru-RU"]!);
-        Fine(((JObject)english).Properties().Where(text => Places(text.Value) != Places(russian[text.Name]!)).Select(text => $"The languages differ in the places of {text.Name}"));
+        var english = texts["en-US"]!;
+        var russian = texts["ru-RU"]!;
+        Fine(((JObject)english).Properties()
+            .Where(text => Places(text.Value) != Places(russian[text.Name]!))
+            .Select(text => $"The languages differ in the places of {text.Name}"));
 
-        static string Places(JToken text) => string.Join(' ', System.Text.RegularExpressions.Regex.Matches((string)text!, @"\{\w+[^}]*\}|%\w+%").Select(place => place.Value).Order().Distinct());
+        static string Places(JToken text)
+        {
+            var places = System.Text.RegularExpressions.Regex.Matches((string)text!, @"\{\w+[^}]*\}|%\w+%");
+            return string.Join(' ', places.Select(place => place.Value).Order().Distinct());
+        }
     }
 
     [Fact]
     public void Every_picture_exists()
     {
-        var named = DataFile.All.SelectMany(file => Named(file.Json, "icon", "mini_icon", "no_background", "icon_path", "opened_icon", "league_icon_path", "stage_preview"))
-            .Concat(Named(rules, "icon", "character")).Concat(((JObject)Data("slots")["client"]!["blueprints"]!).PropertyValues().Select(key => (string)key!))
-            .Concat(Data("biomes").PropertyValues().Concat(Data("map_meta").PropertyValues()).Select(place => (string)place["client"]!["preview"]!));
+        string[] keys = ["icon", "mini_icon", "no_background", "icon_path", "opened_icon", "league_icon_path", "stage_preview"];
+        var slotSymbols = ((JObject)Data("slots")["client"]!["blueprints"]!).PropertyValues().Select(key => (string)key!);
+        var previews = Data("biomes").PropertyValues().Concat(Data("map_meta").PropertyValues())
+            .Select(place => (string)place["client"]!["preview"]!);
+        var named = DataFile.All.SelectMany(file => Named(file.Json, keys))
+            .Concat(Named(rules, "icon", "character")).Concat(slotSymbols).Concat(previews);
         Fine(named.Where(key => !Exists(key)));
 
         static bool Exists(string key) => Sprites.Find(key) switch
@@ -93,35 +106,55 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void The_files_agree_with_each_other()
     {
-        var cards = Data("towers").PropertyValues().Concat(Data("spells").PropertyValues()).Where(card => card["not_playable"] is null).ToDictionary(card => (string)card["id"]!);
+        var cards = Data("towers").PropertyValues().Concat(Data("spells").PropertyValues())
+            .Where(card => card["not_playable"] is null)
+            .ToDictionary(card => (string)card["id"]!);
         var deck = Texts(rules, "new_player.deck[*]");
         if (deck.Distinct().Count() != 16) complaints.Add("The first deck needs 16 different cards");
 
         // Each card comes with the first deck or from the road, and says at which rating.
         var unlocks = Data("trophy_road").PropertyValues()
-            .SelectMany(step => step.SelectTokens("$..[?(@.type == 'card_unlock')]").Select(item => (Card: (string)item["item"]!, Rating: (int)step["reqs"]![0]!["count"]!))).ToArray();
+            .SelectMany(step => step.SelectTokens("$..[?(@.type == 'card_unlock')]")
+                .Select(item => (Card: (string)item["item"]!, Rating: (int)step["reqs"]![0]!["count"]!)))
+            .ToArray();
         Same("The cards and the ways to get them", cards.Keys, deck.Concat(unlocks.Select(unlock => unlock.Card)));
         foreach (var (card, rating) in unlocks)
             if ((int?)cards[card].SelectToken("reqs[0].count") != rating) complaints.Add($"{card} opens at {rating}, but its reqs say something else");
 
-        Same("The leagues' ratings", rules["leagues"]!.Select(league => $"{league["id"]} {league["from"]}"), Data("leagues").Properties().Select(league => $"{league.Name} {league.Value["reqs"]![0]!["count"]}"));
-        Same("The offers and their places", Texts(rules, "shop.*[*].ident").Concat(Texts(rules, "special_offers.offers[*].ident")), Texts(Data("offers_showcase_layout"), "$..offer_idents[*]").Distinct());
+        Same("The leagues' ratings",
+            rules["leagues"]!.Select(league => $"{league["id"]} {league["from"]}"),
+            Data("leagues").Properties().Select(league => $"{league.Name} {league.Value["reqs"]![0]!["count"]}"));
+        Same("The offers and their places",
+            Texts(rules, "shop.*[*].ident").Concat(Texts(rules, "special_offers.offers[*].ident")),
+            Texts(Data("offers_showcase_layout"), "$..offer_idents[*]").Distinct());
 
         var spins = rules["slots"]!["chances_in_1000"]!;
         if (spins.Sum(line => (int)line["chance"]!) != 1000) complaints.Add("The chances of the toy machine do not add up to 1000");
-        Same("The patterns of the toy machine", Texts(rules, "slots.chances_in_1000[*].pattern").Where(pattern => pattern != ""),
-            ((JObject)Data("slots")["line_patterns"]!).Properties().Concat(((JObject)Data("slots")["jackpot_patterns"]!).Properties()).Select(pattern => pattern.Name));
-        complaints.AddRange(spins.Select(line => (string)line["chance"]!).Where(chance => !((string)texts["en-US"]!["slots_odds"]!).Contains(chance)).Select(chance => $"slots_odds does not tell of the chance {chance}"));
+        var linePatterns = ((JObject)Data("slots")["line_patterns"]!).Properties();
+        var jackpotPatterns = ((JObject)Data("slots")["jackpot_patterns"]!).Properties();
+        Same("The patterns of the toy machine",
+            Texts(rules, "slots.chances_in_1000[*].pattern").Where(pattern => pattern != ""),
+            linePatterns.Concat(jackpotPatterns).Select(pattern => pattern.Name));
+        string odds = (string)texts["en-US"]!["slots_odds"]!;
+        var untold = spins.Select(line => (string)line["chance"]!).Where(chance => !odds.Contains(chance));
+        complaints.AddRange(untold.Select(chance => $"slots_odds does not tell of the chance {chance}"));
 
         Gapless("player_level", (JObject)Data("player_level")["levelup"]!, 1);
-        foreach (var (rarity, levels) in (JObject)Data("card_prices")["levelup"]!) Gapless($"card_prices of {rarity}", (JObject)levels!, (int)Data("card_prices")["start_levels"]![rarity]! + 1);
+        var prices = Data("card_prices");
+        foreach (var (rarity, levels) in (JObject)prices["levelup"]!)
+            Gapless($"card_prices of {rarity}", (JObject)levels!, (int)prices["start_levels"]![rarity]! + 1);
 
         foreach (string file in new[] { "towers", "spells", "pawns", "buffs", "missions", "maps" })
-            Same($"The keys and ids of {file}", Data(file).Properties().Select(entry => entry.Name), Data(file).PropertyValues().Select(entry => (string)(entry["id"] ?? entry["map_id"])!));
+            Same($"The keys and ids of {file}",
+                Data(file).Properties().Select(entry => entry.Name),
+                Data(file).PropertyValues().Select(entry => (string)(entry["id"] ?? entry["map_id"])!));
 
-        var units = Data("pawns");
-        Known("unit", Texts(Data("towers"), "$..pawn_def").Concat(Texts(Data("spells"), "$..pawns[*]")).Concat(Data("waves").SelectTokens("*.*.*").SelectMany(group => ((JObject)group).Properties().Select(unit => unit.Name))), units);
-        Known("buff", Data("towers").SelectTokens("$..buff_defs[*]").Concat(Data("spells").SelectTokens("$..buff_defs[*]")).Select(buff => (string)buff!), Data("buffs"));
+        var summoned = Texts(Data("towers"), "$..pawn_def").Concat(Texts(Data("spells"), "$..pawns[*]"));
+        var inWaves = Data("waves").SelectTokens("*.*.*")
+            .SelectMany(group => ((JObject)group).Properties().Select(unit => unit.Name));
+        Known("unit", summoned.Concat(inWaves), Data("pawns"));
+        var buffs = Texts(Data("towers"), "$..buff_defs[*]").Concat(Texts(Data("spells"), "$..buff_defs[*]"));
+        Known("buff", buffs, Data("buffs"));
         Known("map with waves", Texts(Data("pve_regions"), "*.maps[*].map_id"), Data("waves"));
         Known("map", Texts(Data("missions"), "*.map_id").Concat(Data("map_meta").Properties().Select(arena => arena.Name)), Data("maps"));
         Known("tower", ["tower_666_wave"], Data("towers"));
@@ -132,7 +165,8 @@ public sealed class ContentTests : IDisposable
 
     void Same(string what, IEnumerable<string> some, IEnumerable<string> others)
     {
-        var (first, second) = (some.Order().ToArray(), others.Order().ToArray());
+        var first = some.Order().ToArray();
+        var second = others.Order().ToArray();
         if (!first.SequenceEqual(second)) complaints.Add($"{what} differ: {string.Join(", ", first.Except(second).Concat(second.Except(first)))}");
     }
 
@@ -141,6 +175,7 @@ public sealed class ContentTests : IDisposable
 
     void Gapless(string what, JObject levels, int first)
     {
-        if (!levels.Properties().Select(level => int.Parse(level.Name)).SequenceEqual(Enumerable.Range(first, levels.Count))) complaints.Add($"There are gaps in {what}");
+        var numbers = levels.Properties().Select(level => int.Parse(level.Name));
+        if (!numbers.SequenceEqual(Enumerable.Range(first, levels.Count))) complaints.Add($"There are gaps in {what}");
     }
 }

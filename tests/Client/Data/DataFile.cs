@@ -35,13 +35,33 @@ sealed record DataFile(string Name, params Type[] Records)
 
     public static readonly DataFile[] All =
     [
-        Table<CardData>("towers"), Table<SpellData>("spells"), Table<PawnData>("pawns"), Table<BuffDef>("buffs"), new("card_prices", typeof(CardLevelPriceData)),
-        new("player_level", typeof(PlayerLevelData)), Table<CurrencyData>("currency"), new("settings", typeof(ServerSettingsData)),
-        new("monetization", typeof(AdvertData), typeof(OffersCommonData)), new("offers_showcase_layout", typeof(ShopOffersLayoutData)),
-        new("slots", typeof(SlotsData)), new("exchange", typeof(ExchangeData)), new("pvp_shop", typeof(PvpShopEventsData)), new("comeback", typeof(ComebackData)),
-        new("currency_symbols_map", typeof(CurrencySymbolsData)), new("guilds", typeof(GuildConfigData)), Table<ChestsData>("chests"), Table<RewardData>("rewards"),
-        Table<LeagueData>("leagues"), Table<PvpRoadStepData>("trophy_road"), Table<MapData>("maps"), Table<ArenaData>("map_meta"), Table<BiomeData>("biomes"),
-        Table<PveRegionData>("pve_regions"), Table<WaveSettingData>("waves"), Table<MissionData>("missions"), new("tutorials", typeof(TutorialsData)),
+        Table<CardData>("towers"),
+        Table<SpellData>("spells"),
+        Table<PawnData>("pawns"),
+        Table<BuffDef>("buffs"),
+        new("card_prices", typeof(CardLevelPriceData)),
+        new("player_level", typeof(PlayerLevelData)),
+        Table<CurrencyData>("currency"),
+        new("settings", typeof(ServerSettingsData)),
+        new("monetization", typeof(AdvertData), typeof(OffersCommonData)),
+        new("offers_showcase_layout", typeof(ShopOffersLayoutData)),
+        new("slots", typeof(SlotsData)),
+        new("exchange", typeof(ExchangeData)),
+        new("pvp_shop", typeof(PvpShopEventsData)),
+        new("comeback", typeof(ComebackData)),
+        new("currency_symbols_map", typeof(CurrencySymbolsData)),
+        new("guilds", typeof(GuildConfigData)),
+        Table<ChestsData>("chests"),
+        Table<RewardData>("rewards"),
+        Table<LeagueData>("leagues"),
+        Table<PvpRoadStepData>("trophy_road"),
+        Table<MapData>("maps"),
+        Table<ArenaData>("map_meta"),
+        Table<BiomeData>("biomes"),
+        Table<PveRegionData>("pve_regions"),
+        Table<WaveSettingData>("waves"),
+        Table<MissionData>("missions"),
+        new("tutorials", typeof(TutorialsData)),
     ];
 
     public JObject Json { get; } = (JObject)DataParser.ParseJson(File.ReadAllText(Assets.PathOf($"data/{Name}.json")));
@@ -77,7 +97,9 @@ sealed record DataFile(string Name, params Type[] Records)
             string place = $"{path}.{name}";
             var inner = members.Where(member => member.Key.StartsWith(name + "/")).Select(member => (member.Key[(name.Length + 1)..], member.Type)).ToArray();
             var found = members.FirstOrDefault(member => member.Key == name).Type;
-            IEnumerable<string> unknown = found is not null ? Unknown(value!, found, place) : inner.Length > 0 && value is JObject nested ? Unknown(nested, inner, place) : [place];
+            IEnumerable<string> unknown = [place];
+            if (found is not null) unknown = Unknown(value!, found, place);
+            else if (inner.Length > 0 && value is JObject nested) unknown = Unknown(nested, inner, place);
             foreach (string key in unknown) yield return key;
         }
     }

@@ -77,12 +77,19 @@ public class PlayerStateTests
         using (var game = SignedIn.Enter(folder, 1001))
         {
             var scope = game.App.Scope;
-            var (cards, user, catalogue) = (scope.Get<UserCardsController>(), scope.Get<UserController>(), scope.Get<CardService>());
+            var cards = scope.Get<UserCardsController>();
+            var user = scope.Get<UserController>();
+            var catalogue = scope.Get<CardService>();
 
-            bool Met(RequirementTypeEnum type, string? action = null, string? item = null, int count = 0, bool value = false) =>
-                scope.Get<RequirementController>().IsRequirementCompleted(new RequirementData(action, item, count, type) { section = "tutorial", value = value });
+            bool Met(RequirementTypeEnum type, string? action = null, string? item = null, int count = 0, bool value = false)
+            {
+                var requirement = new RequirementData(action, item, count, type) { section = "tutorial", value = value };
+                return scope.Get<RequirementController>().IsRequirementCompleted(requirement);
+            }
             Assert.True(Met(RequirementTypeEnum.Rating, ">=") && !Met(RequirementTypeEnum.MaxRating, ">=", count: 1));
-            Assert.True(Met(RequirementTypeEnum.CardInDeck, item: "archer") && Met(RequirementTypeEnum.CardLevel, "=", "archer", 1) && Met(RequirementTypeEnum.CardLevel, "=", "nobody"));
+            Assert.True(Met(RequirementTypeEnum.CardInDeck, item: "archer"));
+            Assert.True(Met(RequirementTypeEnum.CardLevel, "=", "archer", 1));
+            Assert.True(Met(RequirementTypeEnum.CardLevel, "=", "nobody"));
             Assert.True(Met(RequirementTypeEnum.IsFlag, "=", "done"));
             scope.Get<FlagsController>().SetFlag("done", true, "tutorial");
             Assert.False(Met(RequirementTypeEnum.IsFlag, "=", "done"));
@@ -92,7 +99,8 @@ public class PlayerStateTests
             var rocket = catalogue.GetCardSync(new("rocket"))!;
             Assert.True(cards.IsCardLocked(rocket.Id));
             cards.AddCardExp(rocket.Id, 3);
-            Assert.Equal((catalogue.GetCardFirstLevel(rocket.Rarity), 3, true), (cards.GetCardLevel(rocket.Id), cards.GetCardExp(rocket.Id), cards.IsCardNew(rocket.Id)));
+            Assert.Equal(catalogue.GetCardFirstLevel(rocket.Rarity), cards.GetCardLevel(rocket.Id));
+            Assert.Equal((3, true), (cards.GetCardExp(rocket.Id), cards.IsCardNew(rocket.Id)));
             cards.TakeExp(rocket.Id, 3);
             Assert.False(cards.PurchaseCardLevelUp(rocket.Id));
             Assert.Equal(-1, cards.GetCardReqExp(rocket, catalogue.GetCardLastLevel(rocket.Rarity)));
@@ -137,20 +145,28 @@ public class PlayerStateTests
         string folder = Directory.CreateTempSubdirectory("server").FullName;
         using (var game = SignedIn.Enter(folder, 1001))
         {
-            var (pve, conditions) = (game.App.Scope.Get<PveService>(), game.App.Scope.Get<RequirementController>());
+            var pve = game.App.Scope.Get<PveService>();
+            var conditions = game.App.Scope.Get<RequirementController>();
             Assert.Equal([1, 2, 3, 4, 5, 6], pve.GetAllRegions().Select(region => region.Number));
             Assert.False(conditions.IsMetaUnlock(MetaTypeEnum.PvE));
 
             long now = game.GetUtcNow().ToUnixTimeSeconds();
             Tell(game, "xclient.sync_pve", $$$"""
-                {"opened_regions": ["lawn", "pond"], "open_regions_endtime": {"hedge": {{{now + 60}}} }, "not_finished_match": {"region": "pond", "endtime": {{{now + 90}}}, "match_key": "k"},
-                 "regions": {"lawn": {"maps": [{"is_completed": true, "unfogged_land_percentage": 100, "defeated_forts": [{"tile": 7, "card": "duck"}]}]}, "pond": {"maps": [{}]} } }
+                {"opened_regions": ["lawn", "pond"], "open_regions_endtime": {"hedge": {{{now + 60}}} },
+                 "not_finished_match": {"region": "pond", "endtime": {{{now + 90}}}, "match_key": "k"},
+                 "regions": {
+                   "lawn": {"maps": [
+                     {"is_completed": true, "unfogged_land_percentage": 100, "defeated_forts": [{"tile": 7, "card": "duck"}]}]},
+                   "pond": {"maps": [{}]} } }
                 """);
             var lawn = pve.GetRegion("lawn")!;
             Assert.Equal((true, true, 1f, 3), (lawn.IsOpened, lawn.IsCompleted, lawn.Explored, lawn.Stars));
-            Assert.Equal(("pond", "hedge", "k", true), (pve.GetCurrentRegionId(), pve.GetOpeningRegionId(), pve.GetExistsMatchKey(), pve.IsMatchInProgress("pond")));
+            Assert.Equal(("pond", "hedge"), (pve.GetCurrentRegionId(), pve.GetOpeningRegionId()));
+            Assert.Equal(("k", true), (pve.GetExistsMatchKey(), pve.IsMatchInProgress("pond")));
             Assert.InRange(pve.GetOpenRegionTimeLeft(), 58, 60);
-            Assert.True(conditions.IsMetaUnlock(MetaTypeEnum.PvE) && conditions.HasMatchInProgress(GameModeEnum.PvE, null) && !conditions.HasMatchInProgress(GameModeEnum.PvE, "not"));
+            Assert.True(conditions.IsMetaUnlock(MetaTypeEnum.PvE));
+            Assert.True(conditions.HasMatchInProgress(GameModeEnum.PvE, null));
+            Assert.False(conditions.HasMatchInProgress(GameModeEnum.PvE, "not"));
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -22,7 +22,8 @@ public class CardPlayTests
     {
         using var hand = new MatchHand();
         int slot = hand.Find(CardTypeEnum.Tower);
-        var (card, cell) = (hand.Held(slot), hand.FindGround());
+        var card = hand.Held(slot);
+        var cell = hand.FindGround();
         if (way == "out of the hand") hand.Move(hand.Pixel(slot), hand.Pixel(cell));
         else
         {
@@ -81,7 +82,8 @@ public class CardPlayTests
     public void A_bonus_card_that_cannot_be_played_is_still_known_to_come_from_its_giver()
     {
         using var hand = new MatchHand();
-        var (card, giver) = (hand.Held(hand.Find(CardTypeEnum.Tower)), new EntityId(7));
+        var card = hand.Held(hand.Find(CardTypeEnum.Tower));
+        var giver = new EntityId(7);
         hand.Deck.SetBonusCard(hand.Player, card, giver);
         hand.Deck.SelectBonusSlot(hand.Player, true);
         MatchHand.Get<EventDispatcher>().Trigger(new OnTryBuildTowerFromHand(hand.Pixel(new MapCell(5, 1))));
@@ -104,7 +106,8 @@ public class CardPlayTests
         Assert.Equal(isSkipped, end.IsCanceled);
         if (isSkipped) hand.Game.Run(6);
 
-        var (slot, cell) = (hand.Find(CardTypeEnum.Tower), hand.FindGround());
+        var slot = hand.Find(CardTypeEnum.Tower);
+        var cell = hand.FindGround();
         hand.Move(hand.Pixel(slot), hand.Pixel(cell));
         hand.Game.Run(1);
         Assert.True(hand.Field.HasEntity(cell));

@@ -43,7 +43,10 @@ public sealed class MatchFlowTests : IDisposable
         return game;
     }
 
-    static bool IsInMenu() => TheGame.GetClass<MainPresenter>().IsTab(MainScrollTabEnum.Home) && TheGame.GetClass<QvServerFacade>().IsMainConnected && !IsBroken;
+    static bool IsInMenu() =>
+        TheGame.GetClass<MainPresenter>().IsTab(MainScrollTabEnum.Home)
+        && TheGame.GetClass<QvServerFacade>().IsMainConnected
+        && !IsBroken;
     static bool IsInMatch => TheGame.GetClass<GameService>().IsValidGame && !IsBroken;
     static bool IsBroken => TheGame.GetClass<OopsPresenter>().IsShown;
 
@@ -130,8 +133,12 @@ public sealed class MatchFlowTests : IDisposable
     static void AssertSameField(HeadlessGame game)
     {
         var battle = game.Server!.Get<Matches>().Of(TheGame.GetClass<UserController>().UserId)!.Battle;
-        var here = TheGame.GetClass<EntityService>().GetEntities(onlyValids: true).Where(entity => entity is not Spell).Select(entity => (entity.EntityId.Value, entity.GetModuleComponent<IVictim>()?.Health ?? 0));
-        Assert.Equal(battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers).Select(piece => (piece.EntityId.Value, piece.Health)).Order(), here.Order());
+        var onClient = TheGame.GetClass<EntityService>().GetEntities(onlyValids: true)
+            .Where(entity => entity is not Spell)
+            .Select(entity => (entity.EntityId.Value, entity.GetModuleComponent<IVictim>()?.Health ?? 0));
+        var onServer = battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers)
+            .Select(entity => (entity.EntityId.Value, entity.Health));
+        Assert.Equal(onServer.Order(), onClient.Order());
     }
 
     [Fact]
@@ -160,7 +167,8 @@ public sealed class MatchFlowTests : IDisposable
         game.Click("leaveGameButton");
         game.Run(3);
         Assert.True(IsInMenu());
-        Assert.Equal(1, game.Server!.Get<PlayerStore>().Get(TheGame.GetClass<UserController>().UserId) is var player ? player.Wins + player.Losses + player.Draws : 0);
+        var player = game.Server!.Get<PlayerStore>().Get(TheGame.GetClass<UserController>().UserId);
+        Assert.Equal(1, player.Wins + player.Losses + player.Draws);
     }
 
     [Fact]
@@ -256,12 +264,18 @@ public sealed class MatchFlowTests : IDisposable
         game.Click("startButton");
         game.Run(18);
         var battle = TheGame.gameContainer!;
-        var (cards, mana, player) = (battle.Get<GameDeckController>(), battle.Get<ManaController>(), TheGame.GetClass<GameService>().PlayerId);
+        var cards = battle.Get<GameDeckController>();
+        var mana = battle.Get<ManaController>();
+        var player = TheGame.GetClass<GameService>().PlayerId;
         int slot = Enumerable.Range(0, 4).First(slot => cards.PeekFromHand(player, false, slot) is TowerModel { Size: 1 });
         cards.SelectSlot(player, slot);
         var card = (TowerModel)cards.TakeSelectedCard(player)!;
-        var (cell, feeder) = battle.Get<MapController>().GetBuildArea(player).Where(cell => !battle.Get<MapController>().IsObstacle(cell))
-            .Select(cell => (cell, battle.Get<EnergyController>().FindConnectNodes(Map.CellToWorld2D(cell), player).FirstOrDefault().Node)).First(place => place.Node != null);
+        var map = battle.Get<MapController>();
+        var energy = battle.Get<EnergyController>();
+        var (cell, feeder) = map.GetBuildArea(player)
+            .Where(cell => !map.IsObstacle(cell))
+            .Select(cell => (cell, energy.FindConnectNodes(Map.CellToWorld2D(cell), player).FirstOrDefault().Node))
+            .First(place => place.Node != null);
 
         int before = mana.GetManaAmount(player);
         var request = new TowerParameters(card, cell, player) { ParentId = feeder.EntityId, Level = TowerFactory.OwnLevel };

@@ -37,7 +37,13 @@ public sealed class MatchRulesTests : IDisposable
     {
         var match = TheGame.GetClass<GameService>();
         match.SetGameMode(GameModeEnum.DebugRoom);
-        match.SetGameInfo(new() { PlayerId = player, PlayerIds = [player, Constants.enemy, Constants.noPlayer], StartMatchDelay = 5, Level = new(new("brook")) });
+        match.SetGameInfo(new()
+        {
+            PlayerId = player,
+            PlayerIds = [player, Constants.enemy, Constants.noPlayer],
+            StartMatchDelay = 5,
+            Level = new(new("brook")),
+        });
         match.SetCustomDeck([.. deck.Select(card => new CardId(card))], default);
         var model = match.CurrentGame!;
         TheGame.GetClass<MapController>().Reinitialize(model.PlayerIds, model.Level!.Map.Bounds);
@@ -122,8 +128,11 @@ public sealed class MatchRulesTests : IDisposable
     [Fact]
     public void Towers_are_built_after_those_that_feed_them()
     {
-        static string Sort(params (uint Id, uint Parent)[] towers) =>
-            string.Join(' ', BattlefieldLoader.SortByParents(towers.Select(tower => new EntityInfo { entityId = new(tower.Id), parentId = new(tower.Parent) })).Select(info => info.entityId));
+        static string Sort(params (uint Id, uint Parent)[] towers)
+        {
+            var infos = towers.Select(tower => new EntityInfo { entityId = new(tower.Id), parentId = new(tower.Parent) });
+            return string.Join(' ', BattlefieldLoader.SortByParents(infos).Select(info => info.entityId));
+        }
         Assert.Equal("1 2 3", Sort((3, 2), (2, 1), (1, 0)));
         Assert.Equal("5 1", Sort((5, 9), (1, 0)));
         Assert.Equal("1", Sort((2, 3), (1, 0), (3, 2)));
@@ -134,7 +143,16 @@ public sealed class MatchRulesTests : IDisposable
     {
         using var field = new ClientField();
         field.Game.ExpectErrors("Entity 9 not found", "Path for entity 1 isn't valid");
-        EntityInfo Unit(uint id) => new() { factionIndex = 1, entityId = new(id), sourceId = new("guard"), level = 1, health = 50, isAlive = true, subanchor = 12 };
+        EntityInfo Unit(uint id) => new()
+        {
+            factionIndex = 1,
+            entityId = new(id),
+            sourceId = new("guard"),
+            level = 1,
+            health = 50,
+            isAlive = true,
+            subanchor = 12,
+        };
         var start = new OnMatchStartCommand
         {
             opponents = [new() { id = PreparedMatch.Player }, new() { id = PreparedMatch.Enemy }],
@@ -168,10 +186,16 @@ public sealed class MatchRulesTests : IDisposable
         using var game = Enter();
         var rewards = TheGame.GetClass<RewardsController>();
         ItemData Item(RewardTypeEnum type, string name) => new(type, 1) { item = name };
-        void Give(params ItemData[] items) => game.Server!.Get<Turns>().Run(() => game.Server!.Get<Clients>().Find(player)!.Send(new OnApplyRewardCommand { items = items }));
+        void Give(params ItemData[] items)
+        {
+            var reward = new OnApplyRewardCommand { items = items };
+            game.Server!.Get<Turns>().Run(() => game.Server!.Get<Clients>().Find(player)!.Send(reward));
+        }
         string Pull() => rewards.PullRewards(out var items, out string? chest) ? $"{chest}: {string.Join(' ', items.Select(item => item.item))}" : "nothing";
 
-        Give(Item(RewardTypeEnum.ChestStart, "oak"), Item(RewardTypeEnum.CardExp, "archer"), Item(RewardTypeEnum.ChestEnd, "oak"), Item(RewardTypeEnum.Currency, "soft"));
+        Give(
+            Item(RewardTypeEnum.ChestStart, "oak"), Item(RewardTypeEnum.CardExp, "archer"), Item(RewardTypeEnum.ChestEnd, "oak"),
+            Item(RewardTypeEnum.Currency, "soft"));
         Give(Item(RewardTypeEnum.ChestStart, "sun"));
         game.Run(.2);
         Assert.Equal(4, rewards.GetPoolRewards().Count());

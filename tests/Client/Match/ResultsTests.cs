@@ -24,18 +24,26 @@ public sealed class ResultsTests : IDisposable
         using var game = SignedIn.Enter(folder, 1001);
         game.ExpectErrors("nobody knows this");
         var scope = game.App.Scope;
-        var (match, wallet, user) = (scope.Get<GameService>(), scope.Get<WalletController>(), scope.Get<UserController>());
+        var match = scope.Get<GameService>();
+        var wallet = scope.Get<WalletController>();
+        var user = scope.Get<UserController>();
         long money = wallet.GetMoney(CurrencyTypeEnum.Soft);
         match.SetGameMode(GameModeEnum.Default);
         match.SetMatchMakingInfo(new MatchModel(new OnFindEnemyCommand { data = new() { team = [new() { userId = 1002, nickname = "Oswin" }] } }));
         match.SetGameInfo(new() { PlayerId = user.UserId, PlayerIds = [user.UserId, 1002] });
         match.SetMatchResultInfo(28, -28);
+        var otherTypes = Enum.GetValues<RewardTypeEnum>().Except(
+        [
+            RewardTypeEnum.ChestStart, RewardTypeEnum.ChestEnd,
+            RewardTypeEnum.Currency, RewardTypeEnum.PlayerExp, RewardTypeEnum.PvpShopExp,
+        ]);
         scope.Get<QvCommandServer>().SimulateCommand(new OnApplyRewardCommand
         {
             items =
             [
-                new(CurrencyTypeEnum.CasinoToken, 1), new(CurrencyTypeEnum.Soft, 100), new(CurrencyTypeEnum.Soft, 20), Item(RewardTypeEnum.PlayerExp), Item(RewardTypeEnum.PvpShopExp), Item(RewardTypeEnum.Rating),
-                .. Enum.GetValues<RewardTypeEnum>().Except([RewardTypeEnum.ChestStart, RewardTypeEnum.ChestEnd, RewardTypeEnum.Currency, RewardTypeEnum.PlayerExp, RewardTypeEnum.PvpShopExp]).Select(type => Item(type, "nobody knows this")),
+                new(CurrencyTypeEnum.CasinoToken, 1), new(CurrencyTypeEnum.Soft, 100), new(CurrencyTypeEnum.Soft, 20),
+                Item(RewardTypeEnum.PlayerExp), Item(RewardTypeEnum.PvpShopExp), Item(RewardTypeEnum.Rating),
+                .. otherTypes.Select(type => Item(type, "nobody knows this")),
             ],
         });
         var view = game.Open<GameResultsView>("leave_game");

@@ -30,7 +30,11 @@ public sealed class TrophyRoadTests : IDisposable
         road.SetBaseInfo("", 100, []);
         road.AddStep("first", new(120, false, []));
         road.AddStep("second", new(220, false, []));
-        Assert.Equal(amount, new LeagueProgress(road, new LeagueModel("felt", new() { reqs = [new() { type = Halden.Data.RequirementData.RequirementTypeEnum.MaxRating, count = 320 }] })).GetAmount(rating));
+        var league = new LeagueModel("felt", new()
+        {
+            reqs = [new() { type = Halden.Data.RequirementData.RequirementTypeEnum.MaxRating, count = 320 }],
+        });
+        Assert.Equal(amount, new LeagueProgress(road, league).GetAmount(rating));
         Assert.Equal(rating >= 220 ? 3 : amount, new LeagueProgress(road, null).GetAmount(rating));
     }
 
@@ -40,14 +44,32 @@ public sealed class TrophyRoadTests : IDisposable
         using var game = SignedIn.EnterMenu(folder);
         var commands = TheGame.GetClass<QvCommandServer>();
         var widget = game.Root.GetBelow<TrophyRoadWidgetView>().Single();
-        (bool HasWay, bool HasTime, bool HasClaim) Look() => (widget.Object.GetBelow<StepTrack>().Any(), IsSeen("nextSeasonLabel"), IsSeen("availableRewardNotificationContainer"));
+        (bool HasWay, bool HasTime, bool HasClaim) Look() => (
+            widget.Object.GetBelow<StepTrack>().Any(),
+            IsSeen("nextSeasonLabel"),
+            IsSeen("availableRewardNotificationContainer"));
         bool IsSeen(string name) => widget.Object.Find(name)!.IsLive;
 
         Assert.Equal((true, false, false), Look());
-        commands.SimulateCommand(new OnSyncUserCommand { data = new() { leagueId = "clockmaker", level = 1, rating = 4100, maxRating = 4100, biomes = new() { activeBiomeId = "biome_forest" } } });
+        commands.SimulateCommand(new OnSyncUserCommand
+        {
+            data = new()
+            {
+                leagueId = "clockmaker",
+                level = 1,
+                rating = 4100,
+                maxRating = 4100,
+                biomes = new() { activeBiomeId = "biome_forest" },
+            },
+        });
         Assert.Equal((true, false, true), Look());
         long start = game.GetUtcNow().ToUnixTimeSeconds() + 3 * 3600;
-        commands.SimulateCommand(new OnEventStatusChangedCommand { type = InGameEventTypeEnum.TopLeague, state = InGameEventStateTypeEnum.Inactive, nextStartTimeStamp = start });
+        commands.SimulateCommand(new OnEventStatusChangedCommand
+        {
+            type = InGameEventTypeEnum.TopLeague,
+            state = InGameEventStateTypeEnum.Inactive,
+            nextStartTimeStamp = start,
+        });
         game.Run(61);
         Assert.Equal((false, true, true), Look());
         Assert.Equal("Next season in 2h 58m", widget.Object.Find("nextSeasonLabel")!.Get<Text>()!.Value);

@@ -17,7 +17,8 @@ public sealed class MascotTests : IDisposable
     {
         using var game = SignedIn.Enter(server.FullName, 1001);
         game.Await(TheGame.GetClass<MainPresenter>().LoadAndShowWindow(default));
-        var (mascot, overlay) = (TheGame.GetClass<MascotPresenter>(), TheGame.GetClass<TutorialPresenter>());
+        var mascot = TheGame.GetClass<MascotPresenter>();
+        var overlay = TheGame.GetClass<TutorialPresenter>();
         int hidden = 0;
         TheGame.GetClass<EventDispatcher>().Subscribe<MascotPresenter.OnHideMascot>(() => hidden++);
 

@@ -14,7 +14,10 @@ public class LocalizationTests
         var texts = game.App.Scope.Get<LocalizationService>();
         var files = game.App.Scope.Get<StaticFileController>();
         Directory.CreateDirectory(files.GetPath("l10n"));
-        File.WriteAllText(files.GetPath("l10n", "client.en_US.loc"), """{"coins": "gold", "win": "Win {loc:coins}{loc:nothing} now", "lines": "a\\nb", "two": "{0} of {1}", "empty": "full", "any": "{0}", "x": "x{0}", "y": "y"}""");
+        File.WriteAllText(files.GetPath("l10n", "client.en_US.loc"), """
+            {"coins": "gold", "win": "Win {loc:coins}{loc:nothing} now", "lines": "a\\nb", "two": "{0} of {1}",
+             "empty": "full", "any": "{0}", "x": "x{0}", "y": "y"}
+            """);
         File.WriteAllText(files.GetPath("l10n", "client.ru_RU.loc"), """{"coins": "монеты", "empty": ""}""");
 
         Assert.Equal("OK", texts.LocalizedOrKey("general_btn_ok")); // Ships with the game.

@@ -11,7 +11,8 @@ public class TimeControllerTests
     {
         using var game = new HeadlessGame();
         var scope = game.App.Scope;
-        var (time, match) = (scope.Get<TimeController>(), scope.Get<GameService>());
+        var time = scope.Get<TimeController>();
+        var match = scope.Get<GameService>();
         long here = game.GetUtcNow().ToUnixTimeSeconds();
 
         time.SetTime(here + 60);

@@ -21,7 +21,9 @@ public sealed class PaymentServiceTests : IDisposable
     [Fact]
     public void The_store_says_what_goods_cost()
     {
-        store.Goods.AddRange([new SampleStore.Good("gems.0.99", .89, "EUR"), new SampleStore.Good("gems.2.99", 2.99, "EUR"), new SampleStore.Good("boxes.1.99", 80.5, "EUR")]);
+        store.Goods.Add(new SampleStore.Good("gems.0.99", .89, "EUR"));
+        store.Goods.Add(new SampleStore.Good("gems.2.99", 2.99, "EUR"));
+        store.Goods.Add(new SampleStore.Good("boxes.1.99", 80.5, "EUR"));
         using var game = Enter();
         var payments = TheGame.GetClass<PaymentService>();
         Assert.Equal("0.89 €", payments.GetRealPrice("gems", "gems.0.99"));

@@ -67,7 +67,8 @@ public sealed class TroubledServiceTests : IDisposable
     {
         using var game = SignedIn.Start(folder);
         game.ExpectErrors(signInErrors);
-        game.Link.Trouble = request => IsSignIn(request) ? new(request, 200, HttpBody.Text("""{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_required"}]}}""")) : null;
+        const string consentNeeded = """{"error": {"code": 1107, "msg": "-", "data": [{"code": "gdpr_required"}]}}""";
+        game.Link.Trouble = request => IsSignIn(request) ? new(request, 200, HttpBody.Text(consentNeeded)) : null;
         game.Click("neutralButton");
         game.Run(2);
         game.Link.Trouble = null;

@@ -40,9 +40,15 @@ public sealed class CollectorTests : IDisposable
         Assert.InRange(game.Link.Calls.Count, 1, 5);
 
         var frames = events.Last(one => (string?)one["type"] == "fps");
-        Assert.Equal(["type", "v", "window/pd16", "avg_fps/i16", "current_fps/i16", "match_state/pd16", "date", "session_elapsed_ms/i64", "device_id/s", "uuid/s", "usuid/s",
-            "realm/pd16", "os_version/pd16", "device/pd16", "client_version/pd16", "screen_width/ui16", "screen_height/ui16", "screen_dpi/ui16", "ram/ui32", "regdate/i64",
-            "partner", "visits", "uid", "total_ram/ui32", "site", "project", "version/pd16", "env/pd32"], frames.Properties().Select(member => member.Name));
+        string[] columns =
+        [
+            "type", "v", "window/pd16", "avg_fps/i16", "current_fps/i16", "match_state/pd16",
+            "date", "session_elapsed_ms/i64", "device_id/s", "uuid/s", "usuid/s",
+            "realm/pd16", "os_version/pd16", "device/pd16", "client_version/pd16",
+            "screen_width/ui16", "screen_height/ui16", "screen_dpi/ui16", "ram/ui32",
+            "regdate/i64", "partner", "visits", "uid", "total_ram/ui32", "site", "project", "version/pd16", "env/pd32",
+        ];
+        Assert.Equal(columns, frames.Properties().Select(member => member.Name));
         Assert.InRange((int)frames["avg_fps/i16"]!, 29, 31);
         Assert.Equal(Get<DeviceHelper>().ReportId, (string?)frames["device_id/s"]);
     }
@@ -52,7 +58,11 @@ public sealed class CollectorTests : IDisposable
     {
         using var game = new HeadlessGame(server: folder.FullName);
         game.ExpectErrors("The cheese is gone");
-        string Logs(string type) => string.Join('\n', Directory.GetFiles(Path.Combine(folder.FullName, "logs")).Select(File.ReadAllText).Where(log => log.Contains($"\"title\": \"{type}\"")));
+        string Logs(string type)
+        {
+            var logs = Directory.GetFiles(Path.Combine(folder.FullName, "logs")).Select(File.ReadAllText);
+            return string.Join('\n', logs.Where(log => log.Contains($"\"title\": \"{type}\"")));
+        }
 
         EngineConsole.LogError("The cheese is gone");
         game.Run(1);

@@ -16,7 +16,9 @@ public class PopupTests
         using var game = new HeadlessGame();
         var popup = TheGame.GetClass<ConfirmPopupPresenter>();
         var answers = new List<string>();
-        void Ask(string title) => popup.LoadAndShowWindow(title, "", "Yes", StyleEnum.Yellow, () => Answer($"yes {title}"), () => Answer($"no {title}"), default).Forget();
+        void Ask(string title) => popup
+            .LoadAndShowWindow(title, "", "Yes", StyleEnum.Yellow, () => Answer($"yes {title}"), () => Answer($"no {title}"), default)
+            .Forget();
         void Answer(string answer)
         {
             answers.Add(answer);

@@ -33,7 +33,10 @@ public sealed class SharedWidgetTests : IDisposable
     {
         using var game = new HeadlessGame();
         var texts = game.App.Scope.Get<LocalizationService>();
-        Assert.Equal(["1d 1h", "23h 59m", "1h 0m", "1m 5s", "59s", "0s"], ((float[])[90001, 86399, 3600, 65, 59.4f, 0]).Select(time => Helper.GetTimeLocalizedFormat(time, texts)));
+        float[] times = [90001, 86399, 3600, 65, 59.4f, 0];
+        Assert.Equal(
+            ["1d 1h", "23h 59m", "1h 0m", "1m 5s", "59s", "0s"],
+            times.Select(time => Helper.GetTimeLocalizedFormat(time, texts)));
         Assert.Equal(["2d", "1h", "2m"], ((float[])[90001, 3600, 61]).Select(time => Helper.GetShortTimeLocalizedFormat(time, texts)));
     }
 
@@ -47,7 +50,8 @@ public sealed class SharedWidgetTests : IDisposable
         {
             button.SetPrice(new PriceModel(items, isPurchased: false));
             game.Run(.1);
-            return (button.Button.Tone, button.Button.IsInteractable, string.Join(" ", button.Object.GetBelow<Text>().Select(text => text.Value).Where(text => text != "")));
+            var labels = button.Object.GetBelow<Text>().Select(text => text.Value).Where(text => text != "");
+            return (button.Button.Tone, button.Button.IsInteractable, string.Join(" ", labels));
         }
         Assert.Equal((Tone.Blue, true, "5 000"), Show(new ItemData(CurrencyTypeEnum.Hard, 5000)));
         Assert.False(Show(new ItemData(CurrencyTypeEnum.CasinoToken, 5000)).Item2);

@@ -18,7 +18,14 @@ public sealed class WindowTests : IDisposable
 
     /// <summary>Their features are on their way.</summary>
     static readonly Type[] withoutView =
-        [typeof(BankShopPopupPresenter), typeof(CurrencyShopPresenter), typeof(ProfilePresenter), typeof(PvpRoadPresenter), typeof(RatingPopupPresenter), typeof(SlotsPresenter)];
+    [
+        typeof(BankShopPopupPresenter),
+        typeof(CurrencyShopPresenter),
+        typeof(ProfilePresenter),
+        typeof(PvpRoadPresenter),
+        typeof(RatingPopupPresenter),
+        typeof(SlotsPresenter),
+    ];
 
     /// <summary>Its key names a template, and that makes the view which the presenter expects.</summary>
     [Fact]

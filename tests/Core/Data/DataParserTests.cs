@@ -63,7 +63,8 @@ public sealed class DataParserTests : IDisposable
         { "2", Mood.Angry }, { "\"2\"", Mood.Angry }, { "\"very_angry\"", Mood.Angry }, { "\"Angry\"", Mood.Angry },
         { "\"left|Right\"", Sides.Left | Sides.Right },
         { "[1, 2.5]", new Vector2(1, 2.5f) }, { "{\"y\": 3}", new Vector3(0, 3, 0) }, { "[1, 2, 3]", new Int3(1, 2, 3) },
-        { "[1, 0, 0, 0.5]", new Rgba(1, 0, 0, 0.5f) }, { "\"#f00\"", new Rgba(1, 0, 0) }, { "\"#0000ff00\"", new Rgba(0, 0, 1, 0) }, { "\"red\"", new Rgba(1, 0, 0) },
+        { "[1, 0, 0, 0.5]", new Rgba(1, 0, 0, 0.5f) }, { "\"red\"", new Rgba(1, 0, 0) },
+        { "\"#f00\"", new Rgba(1, 0, 0) }, { "\"#0000ff00\"", new Rgba(0, 0, 1, 0) },
         { "12", new EntityId(12) },
     };
 
@@ -135,7 +136,14 @@ public sealed class DataParserTests : IDisposable
     [Fact]
     public void Records_are_written_by_their_keys()
     {
-        var house = new Household { Pets = [new Pet { Name = null }], Cards = [new("a", 3), default], Moods = new() { [Mood.Angry] = 1, [Mood.Calm] = 2 }, Cell = new(1, 2), Owner = 9 };
+        var house = new Household
+        {
+            Pets = [new Pet { Name = null }],
+            Cards = [new("a", 3), default],
+            Moods = new() { [Mood.Angry] = 1, [Mood.Calm] = 2 },
+            Cell = new(1, 2),
+            Owner = 9,
+        };
         var expected = JObject.Parse("""
             {"pets": [{"name": null, "age": 7}], "cards": ["a", null], "moods": {"very_angry": 1, "0": 2}, "best": {}, "cell": [1, 2], "owner": 9}
             """);

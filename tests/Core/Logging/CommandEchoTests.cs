@@ -15,7 +15,9 @@ public sealed class CommandEchoTests : IDisposable
     [Fact]
     public void Commands_are_shown_without_their_secrets()
     {
-        EngineConsoleLogger.LogReceiveSequance("""[{"cmd_id":"xclient.entity_pos.all"},{"cmd_id":"xclient.match.create","data":{"match_key":"abc"}},{"data":1}]""", parser);
+        EngineConsoleLogger.LogReceiveSequance("""
+            [{"cmd_id":"xclient.entity_pos.all"},{"cmd_id":"xclient.match.create","data":{"match_key":"abc"}},{"data":1}]
+            """, parser);
         Assert.Equal(2, lines.Count);
         Assert.StartsWith("0 RECEIVED [xclient.match.create] ::\n{", lines[0].Text);
         Assert.Contains("\"match_key\": \"***\"", lines[0].Text);

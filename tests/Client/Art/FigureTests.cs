@@ -15,7 +15,8 @@ public class FigureTests
         Assert.NotEmpty(cards);
         Assert.Empty(cards.Except(Figures.Ids));
         var blueprints = new[] { "towers", "pawns", "spells", "comeback" }
-            .SelectMany(file => Data(file).Descendants().OfType<JProperty>().Where(field => field.Name is "blueprint" or "enemy_blueprint" or "effect_blueprint"))
+            .SelectMany(file => Data(file).Descendants().OfType<JProperty>())
+            .Where(field => field.Name is "blueprint" or "enemy_blueprint" or "effect_blueprint")
             .Select(field => (string)field.Value!).Distinct().ToArray();
         Assert.NotEmpty(blueprints);
         Assert.All(blueprints, key => Assert.True(Template.Exists(key), key));
