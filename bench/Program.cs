@@ -21,7 +21,9 @@ EngineConsole.Received += (text, trace, kind) =>
 };
 var watch = args.Contains("--quick") ? new Watch(.02, patience: .3) : new Watch(.2, patience: .8);
 string[] names = [.. args.Where(arg => arg != "--quick")];
-var measures = typeof(IMeasure).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract).Select(type => (IMeasure)Activator.CreateInstance(type)!);
+var measures = typeof(IMeasure).Assembly.GetTypes()
+    .Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract)
+    .Select(type => (IMeasure)Activator.CreateInstance(type)!);
 foreach (var measure in measures.Where(measure => names.Length == 0 || names.Contains(measure.Name)).OrderBy(measure => measure.Name, StringComparer.Ordinal))
 {
     var (ours, theirs) = measure.Take(watch);

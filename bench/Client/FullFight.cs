@@ -18,14 +18,14 @@ using Tests;
 namespace Bench.Client;
 
 /// <summary>
-/// A frame of a full fight: 100 towers and 200 units, of which in every second each strikes and is hit once and a fifth are
+/// A frame of a full fight: 100 towers and 200 pawns, of which in every second each strikes and is hit once and a fifth are
 /// sent another way. Peer: our limit.
 /// </summary>
 abstract class FullFight : IMeasure
 {
-    const int width = 20, depth = 30, towerCount = 100, unitCount = 200, framesPerSecond = 30;
+    const int width = 20, depth = 30, towerCount = 100, pawnCount = 200, framesPerSecond = 30;
 
-    readonly List<IEntity> fighters = [];
+    readonly List<IEntity> entities = [];
     readonly Random random = new(7);
 
     public abstract string Name { get; }
@@ -36,7 +36,13 @@ abstract class FullFight : IMeasure
         var files = Directory.CreateTempSubdirectory("bench");
         var time = new FrameTime();
         using var app = new App(new Loop(time), new Clipboard(), new PlayerFolder(files.FullName), ProjectInstaller.Install);
-        var battle = PreparedField.Enter(app, new() { MapId = "lawn", Size = new(width, depth, 0), Turf = new int[width * depth], Entities = new int[width * depth] });
+        var battle = PreparedField.Enter(app, new()
+        {
+            MapId = "lawn",
+            Size = new(width, depth, 0),
+            Turf = new int[width * depth],
+            Entities = new int[width * depth]
+        });
         Fill(battle);
         var show = Open(app, battle);
         var figures = Take(watch, () =>
@@ -58,28 +64,34 @@ abstract class FullFight : IMeasure
     {
         var cards = battle.Get<CardService>();
         TowerModel[] towers = [.. cards.GetCards().OfType<TowerModel>()];
-        PawnModel[] units = [.. towers.Select(tower => tower.GetModule<ISpawner>()).OfType<ISpawner>().Select(spawner => cards.GetPawn(new(spawner.PawnId)))];
+        PawnModel[] pawns = [.. towers.Select(tower => tower.GetModule<ISpawner>()).OfType<ISpawner>().Select(spawner => cards.GetPawn(new(spawner.PawnId)))];
         uint id = 100_000;
         for (int i = 0; i < towerCount; i++)
-            fighters.Add(battle.Get<TowerFactory>().SpawnLocal(new(towers[i % towers.Length], new(i % 10 * 2, i / 10 * 3), Owner(i)) { EntityId = new(++id), Level = 1 }, isActive: true));
-        for (int i = 0; i < unitCount; i++)
         {
-            var unit = battle.Get<PawnFactory>().SpawnLocal(new(units[i % units.Length], new(++id), Somewhere(), Owner(i)) { Level = 1 });
+            var cell = new MapCell(i % 10 * 2, i / 10 * 3);
+            var parameters = new TowerParameters(towers[i % towers.Length], cell, Owner(i)) { EntityId = new(++id), Level = 1 };
+            entities.Add(battle.Get<TowerFactory>().SpawnLocal(parameters, isActive: true));
+        }
+        for (int i = 0; i < pawnCount; i++)
+        {
+            var unit = battle.Get<PawnFactory>().SpawnLocal(new(pawns[i % pawns.Length], new(++id), Somewhere(), Owner(i)) { Level = 1 });
             unit.Activate();
-            fighters.Add(unit);
+            entities.Add(unit);
         }
     }
 
     void Fight(int turn)
     {
-        for (int i = turn; i < fighters.Count; i += framesPerSecond)
+        for (int i = turn; i < entities.Count; i += framesPerSecond)
         {
-            var target = fighters[(i * 7 + 1) % fighters.Count].GetModuleComponent<IVictim>();
+            var target = entities[(i * 7 + 1) % entities.Count].GetModuleComponent<IVictim>();
             if (target == null) continue;
-            fighters[i].GetModuleComponent<IAttacker>()?.StartAttack(target);
-            target.TakeDamage(fighters[i], 1);
+            entities[i].GetModuleComponent<IAttacker>()?.StartAttack(target);
+            target.TakeDamage(entities[i], 1);
             if (target.Health < 10) target.Health = target.MaxHealth;
-            if (i % 5 == 0) fighters[i].GetModuleComponent<IMovable>()?.SetPath(new Path<PhysicsCell>([Map.PhysicsWorldToCell(fighters[i].Position), Somewhere(), Somewhere(), Somewhere()]));
+            if (i % 5 != 0) continue;
+            var start = Map.PhysicsWorldToCell(entities[i].Position);
+            entities[i].GetModuleComponent<IMovable>()?.SetPath(new Path<PhysicsCell>([start, Somewhere(), Somewhere(), Somewhere()]));
         }
     }
 

@@ -20,11 +20,12 @@ sealed class MatchSimulate : IMeasure
 
     static void Play(BattleContent content, string[] cards)
     {
-        var battle = new Battle(content, "brook", content.Settings.matchSettings[MatchModeSettingsEnum.PvP], seed: 1, new(2, cards[..16], 5, _ => 5), new(3, cards[^16..], 5, _ => 5));
+        var settings = content.Settings.matchSettings[MatchModeSettingsEnum.PvP];
+        var battle = new Battle(content, "brook", settings, seed: 1, new(2, cards[..16], 5, _ => 5), new(3, cards[^16..], 5, _ => 5));
         foreach (var side in battle.Sides)
         {
             battle.Join(side, Strength.Master);
-            battle.Watch(side);
+            battle.OpenFeed(side);
         }
         while (battle.Result == null) battle.Step();
     }

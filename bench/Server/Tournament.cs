@@ -29,7 +29,10 @@ static class Tournament
             Say($"{name} over random play", Play(matches, strength, null));
 
         var even = Play(matches, Strength.Player, Strength.Player);
-        Console.WriteLine($"among equals {even.Average(match => match.Seconds):0} s, {100 * even.Average(match => match.IsNexusFallen ? 1d : 0):0} % end by a fallen castle, {100 * even.Average(match => match.Score == .5 ? 1d : 0):0} % drawn");
+        var seconds = even.Average(match => match.Seconds);
+        var fallen = 100 * even.Average(match => match.IsNexusFallen ? 1d : 0);
+        var drawn = 100 * even.Average(match => match.Score == .5 ? 1d : 0);
+        Console.WriteLine($"among equals {seconds:0} s, {fallen:0} % end by a fallen nexus, {drawn:0} % drawn");
         foreach (var (card, share) in Cards(even).OrderByDescending(card => card.Share)) Console.WriteLine($"{card,-14} {100 * share:0}");
         return 0;
     }
@@ -38,10 +41,15 @@ static class Tournament
 
     /// <summary>How often the owner wins when the other does not have the card.</summary>
     static IEnumerable<(string Card, double Share)> Cards(Played[] matches) =>
-        matches.SelectMany(match => match.Own.Except(match.Others).Select(card => (card, match.Score)).Concat(match.Others.Except(match.Own).Select(card => (card, 1 - match.Score))))
-            .GroupBy(entry => entry.card, (card, entries) => (card, entries.Average(entry => entry.Item2)));
+        matches.SelectMany(UnsharedCards).GroupBy(entry => entry.Card, (card, entries) => (card, entries.Average(entry => entry.Score)));
 
-    static Played[] Play(int matches, Strength one, Strength? other) => [.. Enumerable.Range(0, matches).AsParallel().Select(seed => PlayOne(seed, one, other))];
+    /// <summary>The cards that only one side had, each with that side's score.</summary>
+    static IEnumerable<(string Card, double Score)> UnsharedCards(Played match) =>
+        match.Own.Except(match.Others).Select(card => (card, match.Score))
+            .Concat(match.Others.Except(match.Own).Select(card => (card, 1 - match.Score)));
+
+    static Played[] Play(int matches, Strength one, Strength? other) =>
+        [.. Enumerable.Range(0, matches).AsParallel().Select(seed => PlayOne(seed, one, other))];
 
     /// <param name="other">None for random legal play.</param>
     static Played PlayOne(int seed, Strength one, Strength? other)
@@ -60,19 +68,21 @@ static class Tournament
             battle.Step();
             if (other == null && battle.Result == null) PlayAnything(battle, rival, random);
         }
-        return new(battle.Result.Winner == null ? .5 : battle.Result.Winner == side ? 1 : 0, battle.PlayTime, battle.Result.Reason == BattleEnd.Nexus, own, others);
+        var score = battle.Result.Winner == null ? .5 : battle.Result.Winner == side ? 1 : 0;
+        return new(score, battle.PlayTime, battle.Result.Reason == BattleEnd.Nexus, own, others);
     }
 
     /// <summary>Some card that can be paid, at some place that is allowed, twice in five seconds.</summary>
     static void PlayAnything(Battle battle, Side side, Random random)
     {
         if (battle.PlayTime < 0 || random.Next(25) > 0) return;
-        EntityStats[] able = [.. side.Hand.Cards.Select(card => battle.Content.Kind(card, level)).Where(kind => kind.Mana <= side.Mana)];
+        EntityStats[] able = [.. side.Hand.Cards.Select(card => battle.Content.Stats(card, level)).Where(stats => stats.Mana <= side.Mana)];
         if (able.Length == 0) return;
         var card = able[random.Next(able.Length)];
         var cells = battle.Field.Areas.GetBuildArea(side.Player).Where(cell => battle.Field.CanBuild(side.Player, cell)).ToArray();
-        if (!card.IsTower) battle.Orders.Cast(side, card.Id, battle.Field.Grid.GetPosition(random.Next(battle.Field.Grid.Width * battle.Field.Grid.Height)));
-        else if (cells.Length > 0) battle.Orders.Build(side, card.Id, cells[random.Next(cells.Length)], default);
+        var grid = battle.Field.Grid;
+        if (!card.IsTower) battle.CardPlay.Cast(side, card.Id, grid.GetPosition(random.Next(grid.Width * grid.Height)));
+        else if (cells.Length > 0) battle.CardPlay.Build(side, card.Id, cells[random.Next(cells.Length)], default);
     }
 
     sealed record Played(double Score, double Seconds, bool IsNexusFallen, string[] Own, string[] Others);

@@ -29,8 +29,8 @@ public sealed class Battlefield : Component, ITickable
     [ZInject] readonly Scope project = null!;
 
     Battle? battle;
-    PlayerFeed view = null!;
-    BattleNews news = null!;
+    PlayerFeed feed = null!;
+    FeedPlayback playback = null!;
     double begun;
 
     /// <summary>The same one gives the same fights.</summary>
@@ -46,7 +46,7 @@ public sealed class Battlefield : Component, ITickable
     {
         if (battle == null) return;
         while (battle.Now < clock.Scaled - begun && battle.Result == null) battle.Step();
-        foreach (var message in view.Take()) news.Tell(message);
+        foreach (var message in feed.Take()) playback.Deliver(message);
     }
 
     /// <summary>One fight after the other.</summary>
@@ -55,7 +55,10 @@ public sealed class Battlefield : Component, ITickable
         await project.Get<StaticFileController>().LoadFrom("server", Object.Life);
         await Task.WhenAll(project.Get<IEnumerable<IService>>().Select(service => service.LoadService(Object.Life)));
         if (project.Get<UserController>().Rating < 0) // Nobody has signed in.
-            project.Get<QvCommandServer>().SimulateCommand(new OnSyncUserCommand { data = new() { nickname = "Player", biomes = new() { activeBiomeId = "biome_forest" } } });
+            project.Get<QvCommandServer>().SimulateCommand(new OnSyncUserCommand
+            {
+                data = new() { nickname = "Player", biomes = new() { activeBiomeId = "biome_forest" } }
+            });
         await project.Get<BiomeController>().InstantiateEnvironment(Object.Life);
         var content = new BattleContent(new(new DataParser()));
         for (int seed = Seed; ; seed++)
@@ -74,9 +77,10 @@ public sealed class Battlefield : Component, ITickable
         var settings = new MatchSettingsData { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 };
         battle = new(content, map, settings, seed, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[16..32], 3, _ => 3));
         foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
-        (view, begun) = (battle.Watch(battle.Sides[0]), clock.Scaled);
+        feed = battle.OpenFeed(battle.Sides[0]);
+        begun = clock.Scaled;
         PreparedMatch.Begin(TheGame.gameContainer!, content.Map(map), [.. cards[..16].Select(card => new CardId(card))]);
-        news = new(TheGame.gameContainer!);
-        news.TellBeginning(battle, view);
+        playback = new(TheGame.gameContainer!);
+        playback.SpawnStartTowers(battle, feed);
     }
 }

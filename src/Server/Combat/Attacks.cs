@@ -3,87 +3,105 @@ using Halden.Match.Commands;
 
 namespace Server.Combat;
 
-/// <summary>Who fights whom, and when.</summary>
+/// <summary>Chooses the targets of towers and pawns, and starts their attacks.</summary>
 sealed class Attacks(Battle battle)
 {
     /// <summary>Strikes when it is time.</summary>
-    /// <returns>Whether a target is in reach, so that a unit stands.</returns>
-    public bool Fight(BattleEntity piece)
+    /// <returns>Whether a target is in reach, so that a pawn stands.</returns>
+    public bool Fight(BattleEntity entity)
     {
-        var attack = piece.Kind.Attack!;
-        if (piece.ShownTarget is { IsAlive: false }) Mourn(piece, attack);
-        if (battle.IsDue(piece.NextLook)) Look(piece, attack);
-        if (piece.Target is not { } target || !IsInReach(piece, target, attack)) return false;
-        if (battle.IsDue(piece.NextAttack)) Strike(piece, target, attack);
+        var attack = entity.Stats.Attack!;
+        if (entity.ShownTarget is { IsAlive: false }) DropDeadTarget(entity, attack);
+        if (battle.IsDue(entity.NextTargetSearch)) UpdateTarget(entity, attack);
+        if (entity.Target is not { } target || !IsInReach(entity, target, attack)) return false;
+        if (battle.IsDue(entity.NextAttack)) StartAttack(entity, target, attack);
         return true;
     }
 
-    /// <summary>A unit may hurry while its target is in sight but not in reach. The client does so by itself, by the same rule.</summary>
-    public void Charge(BattlePawn unit)
+    /// <summary>A pawn may hurry while its target is in sight but not in reach. The client does so by itself, by the same rule.</summary>
+    public void Charge(BattlePawn pawn)
     {
-        if (unit.Kind.Charge is not { SpeedMultiplier: > 0 } charge) return;
-        var inSight = unit.ShownTarget is { } target && unit.Reaches(target, unit.Kind.Attack!.AggressionRadius) && !(unit.IsCharging && unit.Reaches(target, unit.Kind.Attack.AttackRadius));
-        if (inSight == unit.IsCharging || inSight && !battle.IsDue(unit.NextCharge)) return;
-        unit.IsCharging = inSight;
-        unit.SpeedFactor = inSight ? charge.SpeedMultiplier : 1;
-        if (!inSight) unit.NextCharge = battle.Now + charge.Cooldown;
+        if (pawn.Stats.Aggression is not { SpeedMultiplier: > 0 } charge) return;
+        var attack = pawn.Stats.Attack!;
+        var inSight = pawn.ShownTarget is { } target
+            && pawn.Reaches(target, attack.AggressionRadius)
+            && !(pawn.IsCharging && pawn.Reaches(target, attack.AttackRadius));
+        if (inSight == pawn.IsCharging || inSight && !battle.IsDue(pawn.NextCharge)) return;
+        pawn.IsCharging = inSight;
+        pawn.SpeedFactor = inSight ? charge.SpeedMultiplier : 1;
+        if (!inSight) pawn.NextCharge = battle.Now + charge.Cooldown;
     }
 
-    /// <summary>A unit stands for a while. It looks for another target when the clients have seen this one die: else they let it walk on.</summary>
-    void Mourn(BattleEntity piece, AttackModule attack)
+    /// <summary>
+    /// A pawn whose target died stands for a while. It chooses the next one only when the clients have heard of the
+    /// death: else they let it walk on.
+    /// </summary>
+    void DropDeadTarget(BattleEntity entity, AttackModule attack)
     {
-        piece.Target = piece.ShownTarget = null;
-        if (piece is not BattlePawn unit) return;
-        unit.StandsUntil = battle.Now + attack.ResetTargetStopTime;
-        unit.NextLook = Math.Max(unit.NextLook, battle.Now + BattleRules.Step);
+        entity.Target = entity.ShownTarget = null;
+        if (entity is not BattlePawn pawn) return;
+        pawn.StandsUntil = battle.Now + attack.ResetTargetStopTime;
+        pawn.NextTargetSearch = Math.Max(pawn.NextTargetSearch, battle.Now + BattleRules.Step);
     }
 
-    /// <summary>A target in reach is kept until it dies; only who prefers units gives up a tower for one.</summary>
-    void Look(BattleEntity piece, AttackModule attack)
+    /// <summary>A target in reach is kept until it dies; only an attacker that prefers pawns gives up a tower for one.</summary>
+    void UpdateTarget(BattleEntity entity, AttackModule attack)
     {
-        piece.NextLook = battle.Now + BattleRules.Look;
-        var keeps = piece.Target != null && IsInReach(piece, piece.Target, attack);
-        if (keeps && (attack.PriorityType != TargetTypeEnum.Pawn || piece.Target is BattlePawn)) return;
-        var found = Choose(piece, attack, attack.AttackRadius);
+        entity.NextTargetSearch = battle.Now + BattleRules.TargetSearchInterval;
+        var keeps = entity.Target != null && IsInReach(entity, entity.Target, attack);
+        if (keeps && (attack.PriorityType != TargetTypeEnum.Pawn || entity.Target is BattlePawn)) return;
+        var found = Choose(entity, attack, attack.AttackRadius);
         if (keeps && found is not BattlePawn) return;
-        if (found == null && piece is BattlePawn) found = Choose(piece, attack, attack.AggressionRadius);
-        if (found == piece.Target) return;
-        piece.Target = found;
+        if (found == null && entity is BattlePawn) found = Choose(entity, attack, attack.AggressionRadius);
+        if (found == entity.Target) return;
+        entity.Target = found;
         if (found == null) return;
-        piece.ShownTarget = found;
-        battle.Tell(view => view.Enqueue(News.Target, new OnEntityChangeTargetCommand { entityId = piece.EntityId, targetId = found.EntityId }));
+        entity.ShownTarget = found;
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Target, new OnEntityChangeTargetCommand { entityId = entity.EntityId, targetId = found.EntityId }));
     }
 
-    BattleEntity? Choose(BattleEntity piece, AttackModule attack, float reach)
+    BattleEntity? Choose(BattleEntity entity, AttackModule attack, float reach)
     {
         BattleEntity? best = null;
         (bool, int, int, uint) bestRank = default;
-        foreach (var other in piece.Owner!.Other.Pieces)
+        foreach (var other in entity.Owner!.Other.Entities)
         {
-            if (!other.CanBeHit || !MayHit(attack, other) || !piece.Reaches(other, reach)) continue;
-            var distance = piece.DistanceSquared(other);
+            if (!other.CanBeHit || !MayHit(attack, other) || !entity.Reaches(other, reach)) continue;
+            var distance = entity.DistanceSquared(other);
             if (distance < attack.BlindRadius * attack.BlindRadius) continue;
-            var rank = (!KindOf(other).HasFlag(attack.PriorityType) || attack.PriorityType == TargetTypeEnum.None, -other.Kind.Priority, distance, other.EntityId.Value);
+            var isPreferred = attack.PriorityType != TargetTypeEnum.None && other.TargetType.HasFlag(attack.PriorityType);
+            var rank = (!isPreferred, -other.Stats.Priority, distance, other.EntityId.Value);
             if (best == null || rank.CompareTo(bestRank) < 0) (best, bestRank) = (other, rank);
         }
         return best;
     }
 
     static bool MayHit(AttackModule attack, BattleEntity other) =>
-        (attack.AvailableTargets & KindOf(other)) != 0 && (other is BattleTower || (attack.AvailableTargetsMoveType & other.Kind.MoveType) != 0);
+        (attack.AvailableTargets & other.TargetType) != 0
+        && (other is BattleTower || (attack.AvailableTargetsMoveType & other.Stats.MoveType) != 0);
 
-    static TargetTypeEnum KindOf(BattleEntity piece) =>
-        piece is BattlePawn ? TargetTypeEnum.Pawn : piece.Kind.IsNexus ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
+    static bool IsInReach(BattleEntity entity, BattleEntity target, AttackModule attack) =>
+        entity.Reaches(target, attack.AttackRadius) && entity.DistanceSquared(target) >= attack.BlindRadius * attack.BlindRadius;
 
-    static bool IsInReach(BattleEntity piece, BattleEntity target, AttackModule attack) =>
-        piece.Reaches(target, attack.AttackRadius) && piece.DistanceSquared(target) >= attack.BlindRadius * attack.BlindRadius;
-
-    void Strike(BattleEntity piece, BattleEntity target, AttackModule attack)
+    void StartAttack(BattleEntity entity, BattleEntity target, AttackModule attack)
     {
-        piece.NextAttack = Math.Max(piece.NextAttack, battle.Now - BattleRules.Step) + attack.FireRate;
-        battle.Tell(view => view.Enqueue(News.Attack, new OnStartAttackCommand { senderId = piece.PlayerId, targetId = target.EntityId, sourceId = piece.EntityId }));
-        var deed = PartRun.On(piece, target, attack.AttackParts) with { SelfParts = attack.EndSelfParts };
-        if (attack.DelayBeforeAttack <= 0) battle.Effects.Start(deed);
-        else battle.Agenda.Add(deed.Time = battle.Now + attack.DelayBeforeAttack, () => { if (piece.IsAlive) battle.Effects.Run(deed); });
+        entity.NextAttack = Math.Max(entity.NextAttack, battle.Now - BattleRules.Step) + attack.FireRate;
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Attack, new OnStartAttackCommand
+        {
+            senderId = entity.PlayerId,
+            targetId = target.EntityId,
+            sourceId = entity.EntityId
+        }));
+        var run = PartRun.On(entity, target, attack.AttackParts) with { SelfParts = attack.EndSelfParts };
+        if (attack.DelayBeforeAttack <= 0)
+        {
+            battle.PartRunner.Start(run);
+            return;
+        }
+        run.Time = battle.Now + attack.DelayBeforeAttack;
+        battle.Schedule.Add(run.Time, () =>
+        {
+            if (entity.IsAlive) battle.PartRunner.Run(run);
+        });
     }
 }

@@ -8,52 +8,55 @@ namespace Server.Combat;
 
 /// <summary>
 /// One match, from the moment when its clock starts to its result, without connections or clocks of its own: requests and
-/// steps go in, news come out. The same seed and the same requests give the same match.
+/// steps go in, messages come out. The same seed and the same requests give the same match.
 /// </summary>
 sealed class Battle
 {
     readonly MatchSettingsData settings;
     readonly Buffs buffs;
-    readonly Attacks fighters;
-    readonly Walkers walkers;
+    readonly Attacks attacks;
+    readonly PawnMovement movement;
     readonly NeutralTowers neutralTowers;
-    readonly List<PlayerFeed> views = [];
+    readonly List<PlayerFeed> feeds = [];
     readonly List<Opponent> opponents = [];
     int steps;
     uint lastEntityId = BattleRules.FirstEntityId - 1;
 
     public Battle(BattleContent content, string mapId, MatchSettingsData settings, int seed, Contender below, Contender above)
     {
-        (Content, this.settings, Seed, Random) = (content, settings, seed, new(seed));
+        Content = content;
+        this.settings = settings;
+        Seed = seed;
+        Random = new(seed);
         Sides = [new(1, below, Random), new(2, above, Random)];
         (Sides[0].Other, Sides[1].Other) = (Sides[1], Sides[0]);
         var map = content.Map(mapId);
         Field = new(map, [below.Player, above.Player]);
-        foreach (var side in Sides) side.Ways = new(Field, side);
+        foreach (var side in Sides) side.Paths = new(Field, side);
         buffs = new(this);
-        Effects = new(this, buffs);
-        Life = new(this);
+        PartRunner = new(this, buffs);
+        HealthRules = new(this);
         Energy = new(this);
-        Orders = new(this);
-        fighters = new(this);
-        walkers = new(this);
-        Works = new(this);
+        CardPlay = new(this);
+        attacks = new(this);
+        movement = new(this);
+        Production = new(this);
         neutralTowers = new(this);
         Populate(map);
     }
 
     /// <summary>What players may do.</summary>
-    public Orders Orders { get; }
+    public CardPlay CardPlay { get; }
     public BattleContent Content { get; }
     public int Seed { get; }
     public Random Random { get; }
     public Side[] Sides { get; }
     public Field Field { get; }
-    public Agenda Agenda { get; } = new();
-    public PartRunner Effects { get; }
-    public HealthRules Life { get; }
+    public BattleSchedule Schedule { get; } = new();
+    public PartRunner PartRunner { get; }
+    public HealthRules HealthRules { get; }
     public Energy Energy { get; }
-    public TowerProduction Works { get; }
+    public TowerProduction Production { get; }
 
     /// <summary>Seconds since the clock started.</summary>
     public double Now => steps * BattleRules.Step;
@@ -72,11 +75,11 @@ sealed class Battle
         if (Result != null) return;
         steps++;
         if (PlayTime < 0) return;
-        Agenda.Run(IsDue);
-        foreach (var side in Order()) foreach (var tower in side.Towers) Work(tower);
-        foreach (var side in Order()) Works.GiveMana(side);
+        Schedule.Run(IsDue);
+        foreach (var side in SidesInTurn()) foreach (var tower in side.Towers) StepTower(tower);
+        foreach (var side in SidesInTurn()) Production.GiveMana(side);
         neutralTowers.Step();
-        Move([.. Order().SelectMany(side => side.Units)]);
+        StepPawns([.. SidesInTurn().SelectMany(side => side.Pawns)]);
         Result = BattleResult.Judge(this);
         if (Result == null) opponents.ForEach(opponent => opponent.Think());
     }
@@ -89,13 +92,13 @@ sealed class Battle
 
     public EntityId NextEntityId() => new(++lastEntityId);
 
-    /// <summary>The news for one player, from now on.</summary>
-    public PlayerFeed Watch(Side side)
+    /// <summary>The messages for one player, from now on.</summary>
+    public PlayerFeed OpenFeed(Side side)
     {
-        views.RemoveAll(view => view.Side == side);
-        var watching = new PlayerFeed(side, Field.Grid) { KnownSpells = Orders.SpellCount };
-        views.Add(watching);
-        return watching;
+        feeds.RemoveAll(feed => feed.Side == side);
+        var feed = new PlayerFeed(side, Field.Grid) { KnownSpells = CardPlay.SpellCount };
+        feeds.Add(feed);
+        return feed;
     }
 
     public IEnumerable<BattleTower> NeutralTowers => neutralTowers.All;
@@ -103,12 +106,12 @@ sealed class Battle
     /// <summary>The side's own towers and the neutral ones that it holds.</summary>
     public IEnumerable<BattleTower> ManaSources(Side side) => side.Towers.Concat(neutralTowers.HeldBy(side));
 
-    public void Tell(Action<PlayerFeed> news) => views.ForEach(news);
+    public void Broadcast(Action<PlayerFeed> enqueue) => feeds.ForEach(enqueue);
 
     /// <summary>By turns, so that neither side is always first.</summary>
-    IEnumerable<Side> Order() => steps % 2 == 0 ? Sides : Sides.Reverse();
+    IEnumerable<Side> SidesInTurn() => steps % 2 == 0 ? Sides : Sides.Reverse();
 
-    void Work(BattleTower tower)
+    void StepTower(BattleTower tower)
     {
         if (!tower.IsActive) return;
         buffs.Expire(tower);
@@ -117,38 +120,45 @@ sealed class Battle
             tower.NextSpawn += BattleRules.Step;
             return;
         }
-        if (tower.Kind.Attack != null) fighters.Fight(tower);
-        Works.Spawn(tower);
+        if (tower.Stats.Attack != null) attacks.Fight(tower);
+        Production.Spawn(tower);
     }
 
-    /// <summary>First all strike who can, then the others walk.</summary>
-    void Move(List<BattlePawn> units)
+    /// <summary>First the pawns with a target in reach attack, then the others walk.</summary>
+    void StepPawns(List<BattlePawn> pawns)
     {
         var walking = new List<BattlePawn>();
-        foreach (var unit in units)
+        foreach (var pawn in pawns)
         {
-            if (!unit.IsActive) continue;
-            buffs.Expire(unit);
-            unit.Velocity = default;
-            if (!IsDue(unit.FrozenUntil)) continue;
-            if (!fighters.Fight(unit)) walking.Add(unit);
-            else walkers.Stop(unit);
-            fighters.Charge(unit);
+            if (!pawn.IsActive) continue;
+            buffs.Expire(pawn);
+            pawn.Velocity = default;
+            if (!IsDue(pawn.FrozenUntil)) continue;
+            if (!attacks.Fight(pawn)) walking.Add(pawn);
+            else movement.Stop(pawn);
+            attacks.Charge(pawn);
         }
-        walking.ForEach(walkers.Walk);
+        walking.ForEach(movement.Walk);
     }
 
     void Populate(MapData map)
     {
-        var places = map.Entities.Select((entry, index) => (Entry: entry, Cell: Field.Grid.GetPosition(index))).Where(place => place.Entry != 0);
-        foreach (var (entity, cell) in places.Select(place => (map.EntityIds[place.Entry - 1], place.Cell)).OrderBy(place => place.Item1.Order))
+        var places = map.Entities.Index()
+            .Where(entry => entry.Item != 0)
+            .Select(entry => (Entity: map.EntityIds[entry.Item - 1], Cell: Field.Grid.GetPosition(entry.Index)))
+            .OrderBy(place => place.Entity.Order);
+        foreach (var (entity, cell) in places)
         {
             var side = entity.Faction == FactionEnum.Neutral ? null : Sides[(int)entity.Faction - 1];
-            var tower = new BattleTower(NextEntityId(), Content.Kind(entity.Id.Value!, side?.Contender.NexusLevel ?? 1), side, cell, Field.Grid);
+            var tower = new BattleTower(NextEntityId(), Content.Stats(entity.Id.Value!, side?.Contender.NexusLevel ?? 1), side, cell, Field.Grid);
             Field.Place(tower);
-            Works.Activate(tower, settings.startDelay);
+            Production.Activate(tower, settings.startDelay);
             if (side == null) neutralTowers.Add(tower);
-            else side.Towers.Add(side.Nexus = tower);
+            else
+            {
+                side.Nexus = tower;
+                side.Towers.Add(tower);
+            }
         }
         foreach (var side in Sides) side.Mana = settings.startMana;
     }

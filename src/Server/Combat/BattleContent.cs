@@ -10,7 +10,7 @@ using Server.Content;
 
 namespace Server.Combat;
 
-/// <summary>The cards, units, buffs, maps and settings that battles are fought with.</summary>
+/// <summary>The cards, pawns, buffs, maps and settings that battles are fought with.</summary>
 public sealed class BattleContent
 {
     static readonly HashSet<Type> KnownModules =
@@ -28,16 +28,16 @@ public sealed class BattleContent
 
     readonly Dictionary<string, CardData> towers;
     readonly Dictionary<string, SpellData> spells;
-    readonly Dictionary<string, PawnData> units;
+    readonly Dictionary<string, PawnData> pawns;
     readonly Dictionary<string, BuffDef> buffs;
     readonly Dictionary<string, MapData> maps;
-    readonly Dictionary<(string, int), EntityStats> kinds = [];
+    readonly Dictionary<(string, int), EntityStats> statsCache = [];
 
     public BattleContent(GameContent content)
     {
         towers = content.Table<CardData>("towers");
         spells = content.Table<SpellData>("spells");
-        units = content.Table<PawnData>("pawns");
+        pawns = content.Table<PawnData>("pawns");
         buffs = content.Table<BuffDef>("buffs", parseWithType: true);
         maps = content.Table<MapData>("maps");
         Settings = content.Record<ServerSettingsData>("settings");
@@ -51,7 +51,8 @@ public sealed class BattleContent
 
     /// <summary>The cards that decks are made of, with what they ask of their player.</summary>
     public IEnumerable<(string Id, RequirementData[] Reqs)> Cards =>
-        towers.Values.Where(card => !card.notPlayable).Select(card => (card.id.Value!, card.reqs)).Concat(spells.Values.Select(card => (card.id.Value!, card.reqs)));
+        towers.Values.Where(card => !card.notPlayable).Select(card => (card.id.Value!, card.reqs))
+            .Concat(spells.Values.Select(card => (card.id.Value!, card.reqs)));
 
     public MapData Map(string id) => maps[id];
     internal BuffDef Buff(string id) => buffs[id];
@@ -60,21 +61,24 @@ public sealed class BattleContent
     /// <summary>Side of the footprint; 1 also for what is no tower.</summary>
     internal int SizeOf(string? card) => card != null && towers.TryGetValue(card, out var tower) ? tower.size : 1;
 
-    internal EntityStats Kind(string id, int level)
+    internal EntityStats Stats(string id, int level)
     {
-        if (!kinds.TryGetValue((id, level), out var kind))
-            kinds[(id, level)] = kind = towers.TryGetValue(id, out var tower) ? new(tower, level) : spells.TryGetValue(id, out var spell) ? new(spell, level) : new(units[id], level);
-        return kind;
+        if (statsCache.TryGetValue((id, level), out var stats)) return stats;
+        if (towers.TryGetValue(id, out var tower)) stats = new(tower, level);
+        else if (spells.TryGetValue(id, out var spell)) stats = new(spell, level);
+        else stats = new(pawns[id], level);
+        statsCache[(id, level)] = stats;
+        return stats;
     }
 
     /// <summary>A card that the battle would play wrongly must not get into it.</summary>
     void Check()
     {
-        foreach (var module in towers.Values.SelectMany(card => card.modules).Concat(units.Values.SelectMany(unit => unit.modules)))
+        foreach (var module in towers.Values.SelectMany(card => card.modules).Concat(pawns.Values.SelectMany(pawn => pawn.modules)))
         {
             if (!KnownModules.Contains(module.GetType())) throw Unknown(module);
             if (module is AttackModule attack) Check(attack.AttackParts.Concat(attack.EndSelfParts));
-            if (module is TimeTriggerModule pulse) Check(pulse.Parts);
+            if (module is TimeTriggerModule trigger) Check(trigger.Parts);
         }
         Check(spells.Values.SelectMany(spell => spell.parts));
         Check(Comeback);
@@ -87,7 +91,8 @@ public sealed class BattleContent
         {
             if (!KnownParts.Contains(part.GetType()) || part is RandomPointPart { IsSpawn: false }) throw Unknown(part);
             if (part is not BuffPart { Buffer: var buffer }) continue;
-            if (buffer is { Delay: > 0 } or { LifeTime: > 0 } or { TargetReqs: not null }) throw new NotSupportedException("The battle knows only buffers that give their buffs at once.");
+            var isImmediate = buffer is not ({ Delay: > 0 } or { LifeTime: > 0 } or { TargetReqs: not null });
+            if (!isImmediate) throw new NotSupportedException("The battle knows only buffers that give their buffs at once.");
             foreach (var buff in buffer.BuffIds.Select(Buff))
                 if (buff is not (HealingBuff or SpeedBuff or DamageMultiplierBuff or FreezeBuff or BlockBuildingBuff or BlueprintBuff)) throw Unknown(buff);
         }

@@ -1,16 +1,17 @@
 using System.Numerics;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
+using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Common;
 
 namespace Server.Combat;
 
-/// <summary>A tower or unit on the field.</summary>
-abstract class BattleEntity(EntityId id, EntityStats kind, Side? owner) : IBody
+/// <summary>A tower or pawn on the field.</summary>
+abstract class BattleEntity(EntityId id, EntityStats stats, Side? owner) : IBody
 {
     public EntityId EntityId { get; } = id;
-    public EntityStats Kind { get; } = kind;
+    public EntityStats Stats { get; } = stats;
     /// <summary>None for a neutral tower.</summary>
     public Side? Owner { get; protected set; } = owner;
     public PlayerId PlayerId => Owner?.Player ?? Constants.noPlayer;
@@ -18,9 +19,9 @@ abstract class BattleEntity(EntityId id, EntityStats kind, Side? owner) : IBody
     /// <summary>On the ground, in map cells.</summary>
     public Vector2 Position { get; protected set; }
     public PhysicsCell PhysicPosition { get; protected set; }
-    public float PhysicsRadius => Kind.Radius;
+    public float PhysicsRadius => Stats.Radius;
 
-    public float Health { get; set; } = kind.MaxHealth;
+    public float Health { get; set; } = stats.MaxHealth;
     public bool IsAlive { get; set; } = true;
     public bool IsActive { get; set; }
     /// <summary>Who killed it.</summary>
@@ -29,16 +30,18 @@ abstract class BattleEntity(EntityId id, EntityStats kind, Side? owner) : IBody
     public BattleEntity? Target { get; set; }
     /// <summary>The target that clients know of: they do not hear when it is given up.</summary>
     public BattleEntity? ShownTarget { get; set; }
-    public double NextLook { get; set; }
+    public double NextTargetSearch { get; set; }
     public double NextAttack { get; set; }
 
     public double FrozenUntil { get; set; }
     public float DamageFactor { get; set; } = 1;
     public List<RunningBuff> Buffs { get; } = [];
 
-    public bool CanBeHit => IsAlive && IsActive && Kind.MaxHealth > 0;
+    public bool CanBeHit => IsAlive && IsActive && Stats.MaxHealth > 0;
+    public TargetTypeEnum TargetType =>
+        this is BattlePawn ? TargetTypeEnum.Pawn : Stats.IsNexus ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
 
-    /// <summary>By the same test the client stops a walking unit.</summary>
+    /// <summary>By the same test the client stops a walking pawn.</summary>
     public bool Reaches(BattleEntity other, float reach)
     {
         var far = reach + other.PhysicsRadius + 1;
@@ -50,5 +53,5 @@ abstract class BattleEntity(EntityId id, EntityStats kind, Side? owner) : IBody
     public int DistanceSquared(BattleEntity other) =>
         PhysicPosition.DistanceSquared(MathUtils.GetNearest(PhysicPosition, other.PhysicPosition, other.PhysicsRadius));
 
-    public override string ToString() => $"{Kind.Id} {EntityId}";
+    public override string ToString() => $"{Stats.Id} {EntityId}";
 }

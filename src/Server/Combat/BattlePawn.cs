@@ -8,7 +8,7 @@ sealed class BattlePawn : BattleEntity
 {
     readonly MapGrid grid;
 
-    public BattlePawn(EntityId id, EntityStats kind, Side owner, Vector2 position, int lane, MapGrid grid) : base(id, kind, owner)
+    public BattlePawn(EntityId id, EntityStats stats, Side owner, Vector2 position, int lane, MapGrid grid) : base(id, stats, owner)
     {
         this.grid = grid;
         Lane = lane;
@@ -17,11 +17,11 @@ sealed class BattlePawn : BattleEntity
 
     /// <summary>How many physics cells it walks beside the middle of the way.</summary>
     public int Lane { get; }
-    /// <summary>The tower that sent it, or the number of the spell that did.</summary>
-    public BattleTower? Sender { get; init; }
+    /// <summary>The tower that spawned it, or the number of the spell that did.</summary>
+    public BattleTower? Spawner { get; init; }
     public uint SpellNumber { get; init; }
 
-    /// <summary>The way it walks, from where it stood when it was told; none while it stands.</summary>
+    /// <summary>Begins where the pawn stood when the clients were sent it; none while the pawn stands.</summary>
     public Route? Route { get; set; }
     /// <summary>On the ground, in a second.</summary>
     public Vector2 Velocity { get; set; }

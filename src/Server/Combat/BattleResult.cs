@@ -14,11 +14,12 @@ sealed record BattleResult(Side? Winner, BattleEnd Reason)
     /// <summary>As if the time were up.</summary>
     public static BattleResult AtTime(Battle battle) => new(Better(battle.Sides[0], battle.Sides[1]), BattleEnd.Time);
 
-    /// <summary>Who lost fewer thirds of his castle, else who has more of it left in whole percent.</summary>
-    static Side? Better(Side one, Side other) =>
-        (one.Nexus.Flags, -Percent(one)).CompareTo((other.Nexus.Flags, -Percent(other))) switch { < 0 => one, > 0 => other, _ => null };
+    /// <summary>The side whose nexus lost fewer flags, else the one whose nexus has more health in whole percent.</summary>
+    static Side? Better(Side one, Side other) => Losses(one).CompareTo(Losses(other)) switch { < 0 => one, > 0 => other, _ => null };
 
-    static int Percent(Side side) => (int)MathF.Round(100 * side.Nexus.Health / side.Nexus.Kind.MaxHealth);
+    static (int, int) Losses(Side side) => (side.Nexus.Flags, -Percent(side));
+
+    static int Percent(Side side) => (int)MathF.Round(100 * side.Nexus.Health / side.Nexus.Stats.MaxHealth);
 }
 
 enum BattleEnd

@@ -6,26 +6,26 @@ static class BattleRules
     public const double Step = 0.1;
     /// <summary>A cell of lawn counts as so many of path.</summary>
     public const int LawnCost = 3;
-    /// <summary>Living units of one player.</summary>
-    public const int UnitCap = 30;
+    /// <summary>Living pawns of one player.</summary>
+    public const int PawnCap = 30;
     public const double MinBuild = 1;
-    /// <summary>How far a cut-off tower reaches for a new feeder.</summary>
+    /// <summary>How far a cut-off tower reaches for a new parent.</summary>
     public const float Relink = 4;
     /// <summary>What a cut-off tower lives, and what each link behind it lives longer.</summary>
     public const double RunDown = 8, RunDownLink = 1;
-    /// <summary>The last part of the match, with double mana from the castles.</summary>
+    /// <summary>The last part of the match, with double mana from the nexuses.</summary>
     public const double DoubleMana = 60;
     /// <summary>Between two choices of a target.</summary>
-    public const double Look = 0.4;
-    /// <summary>How long a unit looks for no target when there was no way to the last one.</summary>
-    public const double LookAway = 1.5;
-    /// <summary>A walker leaves its way for a tower that is nearer than this on both axes.</summary>
+    public const double TargetSearchInterval = 0.4;
+    /// <summary>How long a pawn looks for no target when there was no way to the last one.</summary>
+    public const double TargetSearchPause = 1.5;
+    /// <summary>A pawn leaves its way for a tower that is nearer than this on both axes.</summary>
     public const int Detour = 4;
-    /// <summary>Clients hear at least so often where a walking unit is.</summary>
-    public const double Remind = 2;
-    /// <summary>A new unit stands still.</summary>
-    public const double Wake = 0.3;
-    /// <summary>From the cast of a spell to its first unit.</summary>
-    public const double Drop = 0.8;
+    /// <summary>Clients hear at least so often where a walking pawn is.</summary>
+    public const double RouteResendInterval = 2;
+    /// <summary>A new pawn stands still.</summary>
+    public const double ActivationDelay = 0.3;
+    /// <summary>From the cast of a spell to its first pawn.</summary>
+    public const double SpellSpawnDelay = 0.8;
     public const uint FirstEntityId = 100_001;
 }

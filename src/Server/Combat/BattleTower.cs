@@ -6,11 +6,11 @@ namespace Server.Combat;
 
 sealed class BattleTower : BattleEntity, IEnergyNode, IBuildArea
 {
-    public BattleTower(EntityId id, EntityStats kind, Side? owner, MapCell anchor, MapGrid grid) : base(id, kind, owner)
+    public BattleTower(EntityId id, EntityStats stats, Side? owner, MapCell anchor, MapGrid grid) : base(id, stats, owner)
     {
         Anchor = anchor;
-        Cells = [.. Helper.GetPositionsFromSize(anchor, kind.Size)];
-        Position = new(anchor.X + kind.Size / 2f, anchor.Y + kind.Size / 2f);
+        Cells = [.. Helper.GetPositionsFromSize(anchor, stats.Size)];
+        Position = new(anchor.X + stats.Size / 2f, anchor.Y + stats.Size / 2f);
         PhysicPosition = grid.PhysicsWorldToCell(Position);
         Middle = grid.WorldToCell(Position);
     }
@@ -23,31 +23,31 @@ sealed class BattleTower : BattleEntity, IEnergyNode, IBuildArea
     // The energy network
 
     /// <summary>Of a neutral tower: the one beside it that holds it.</summary>
-    public BattleTower? Feeder { get; set; }
+    public BattleTower? Parent { get; set; }
     /// <summary>The towers that live on its energy.</summary>
-    public List<BattleTower> Fed { get; } = [];
+    public List<BattleTower> Children { get; } = [];
     /// <summary>Without energy, for good: it works on until it runs down.</summary>
     public bool IsCutOff { get; set; }
-    public EntityId ParentId => Feeder?.EntityId ?? default;
-    public bool IsValidNode => IsAlive && !IsCutOff && Kind.Energy != null;
+    public EntityId ParentId => Parent?.EntityId ?? default;
+    public bool IsValidNode => IsAlive && !IsCutOff && Stats.Energy != null;
     public bool CanTransferEnergy => true;
-    public bool CanChangeOwner => Kind.Derelict != null;
-    public bool IsRoot => Kind.Energy?.IsRoot == true;
+    public bool CanChangeOwner => Stats.Derelict != null;
+    public bool IsRoot => Stats.Energy?.IsRoot == true;
 
-    /// <summary>This tower and all behind it, feeders first.</summary>
-    public IEnumerable<BattleTower> Branch() => Fed.SelectMany(tower => tower.Branch()).Prepend(this);
+    /// <summary>This tower and all behind it, parents first.</summary>
+    public IEnumerable<BattleTower> Branch() => Children.SelectMany(tower => tower.Branch()).Prepend(this);
 
     // Building around it
 
     /// <summary>Whether its build area is open.</summary>
     public bool IsOpen { get; set; }
-    public bool IsBlockForAll => Kind.Area!.IsBlockForAll;
+    public bool IsBlockForAll => Stats.Area!.IsBlockForAll;
     public IEnumerable<MapCell> GetBuildArea() => GetBuildArea(Middle);
-    public IEnumerable<MapCell> GetBuildArea(MapCell cell) => Helper.GetArea(cell, Kind.Area!.BuildArea, Kind.Size / 2);
+    public IEnumerable<MapCell> GetBuildArea(MapCell cell) => Helper.GetArea(cell, Stats.Area!.BuildArea, Stats.Size / 2);
     public IEnumerable<MapCell> GetBlockArea() => GetBlockArea(Middle);
-    public IEnumerable<MapCell> GetBlockArea(MapCell cell) => Helper.GetArea(cell, Kind.Area!.BlockArea, Kind.Size / 2);
+    public IEnumerable<MapCell> GetBlockArea(MapCell cell) => Helper.GetArea(cell, Stats.Area!.BlockArea, Stats.Size / 2);
 
-    // Its work
+    // Production
 
     public double ActiveFrom { get; set; }
     public double NextMana { get; set; }
@@ -55,10 +55,10 @@ sealed class BattleTower : BattleEntity, IEnergyNode, IBuildArea
     public double NextSpawn { get; set; }
     public int Spawned { get; set; }
 
-    /// <summary>How many thirds of its health a castle has lost.</summary>
-    public int Flags => 3 - (int)MathF.Ceiling(3 * Math.Max(0, Health) / Kind.MaxHealth);
-    /// <summary>Those for which it has struck back.</summary>
-    public int AnsweredFlags { get; set; }
+    /// <summary>How many thirds of its health a nexus has lost.</summary>
+    public int Flags => 3 - (int)MathF.Ceiling(3 * Math.Max(0, Health) / Stats.MaxHealth);
+    /// <summary>The flags for which the nexus has had its comeback.</summary>
+    public int ComebackFlags { get; set; }
 
     public void ChangeOwner(Side? owner) => Owner = owner;
 }

@@ -16,117 +16,124 @@ sealed class Buffs(Battle battle)
 {
     readonly Dictionary<(Side, MapCell, int, int), double> blocks = [];
 
-    public void Give(Buffer buffer, PartRun deed)
+    public void Give(Buffer buffer, PartRun run)
     {
+        var buffs = buffer.BuffIds.Select(battle.Content.Buff);
         if (buffer.IsMapBuff)
-            foreach (var block in buffer.BuffIds.Select(battle.Content.Buff).OfType<BlockBuildingBuff>()) Block(block, buffer, deed);
-        else
-            foreach (var aim in deed.Aims.ToArray())
-                foreach (var piece in Choose(buffer, deed, aim))
-                    foreach (var id in buffer.BuffIds)
-                        Give(battle.Content.Buff(id), piece, deed);
+        {
+            foreach (var block in buffs.OfType<BlockBuildingBuff>()) Block(block, buffer, run);
+            return;
+        }
+        foreach (var target in run.Targets.ToArray())
+            foreach (var entity in Choose(buffer, run, target))
+                foreach (var buff in buffs)
+                    Give(buff, entity, run);
     }
 
-    public void Expire(BattleEntity piece)
+    public void Expire(BattleEntity entity)
     {
-        for (var i = piece.Buffs.Count - 1; i >= 0; i--)
+        for (var i = entity.Buffs.Count - 1; i >= 0; i--)
         {
-            if (!battle.IsDue(piece.Buffs[i].End)) continue;
-            if (piece.Buffs[i].Buff is DamageMultiplierBuff) piece.DamageFactor = 1;
-            else if (piece is BattlePawn unit) unit.SpeedFactor = 1;
-            piece.Buffs.RemoveAt(i);
+            if (!battle.IsDue(entity.Buffs[i].End)) continue;
+            if (entity.Buffs[i].Buff is DamageMultiplierBuff) entity.DamageFactor = 1;
+            else if (entity is BattlePawn pawn) pawn.SpeedFactor = 1;
+            entity.Buffs.RemoveAt(i);
         }
     }
 
     /// <summary>Sides are seen from whoever the buffer is put on: the one hit, or the caster of a spell.</summary>
-    List<BattleEntity> Choose(Buffer buffer, PartRun deed, Aim aim)
+    List<BattleEntity> Choose(Buffer buffer, PartRun run, PartTarget target)
     {
-        var side = aim.Piece?.Owner ?? deed.Side;
-        var center = battle.Field.Grid.PhysicsWorldToCell(aim.Piece?.Position ?? aim.To);
+        var side = target.Entity?.Owner ?? run.Side;
+        var center = battle.Field.Grid.PhysicsWorldToCell(target.Entity?.Position ?? target.To);
         IEnumerable<BattleEntity> around = buffer.AvailablePlayers switch
         {
-            AllyEnum.Player => side.Pieces,
-            AllyEnum.Enemy => side.Other.Pieces,
-            _ => side.Pieces.Concat(side.Other.Pieces)
+            AllyEnum.Player => side.Entities,
+            AllyEnum.Enemy => side.Other.Entities,
+            _ => side.Entities.Concat(side.Other.Entities)
         };
         var found = (buffer.Type switch
         {
-            BufferTypeEnum.Target => around.Where(piece => piece == aim.Piece),
+            BufferTypeEnum.Target => around.Where(entity => entity == target.Entity),
             BufferTypeEnum.RectArea => MathUtils.OverlapRect(around, center, new(buffer.Width, buffer.Height)),
-            _ => around.Where(piece => piece.IsWithin(center, buffer.Radius))
-        }).Where(piece => piece.CanBeHit && IsKind(buffer, piece, aim.Piece)).ToList();
+            _ => around.Where(entity => entity.IsWithin(center, buffer.Radius))
+        }).Where(entity => entity.CanBeHit && MayAffect(buffer, entity, target.Entity)).ToList();
         if (buffer.TargetsCount < 1) return found;
-        var origin = deed.Source?.Position ?? aim.To;
-        return [.. found.Where(piece => piece.Health < piece.Kind.MaxHealth).OrderBy(piece => Vector2.DistanceSquared(piece.Position, origin)).Take(buffer.TargetsCount)];
+        var origin = run.Source?.Position ?? target.To;
+        var wounded = found.Where(entity => entity.Health < entity.Stats.MaxHealth);
+        return [.. wounded.OrderBy(entity => Vector2.DistanceSquared(entity.Position, origin)).Take(buffer.TargetsCount)];
     }
 
-    static bool IsKind(Buffer buffer, BattleEntity piece, BattleEntity? owner)
+    static bool MayAffect(Buffer buffer, BattleEntity entity, BattleEntity? owner)
     {
-        var kind = piece is BattlePawn ? TargetTypeEnum.Pawn : piece.Kind.IsNexus ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
-        if (piece == owner) kind |= TargetTypeEnum.Self;
-        return (buffer.TargetType & kind) != 0 && (piece.Kind.MoveType == MoveTypeEnum.None || (buffer.TargetMoveType & piece.Kind.MoveType) != 0);
+        var type = entity.TargetType;
+        if (entity == owner) type |= TargetTypeEnum.Self;
+        var moveType = entity.Stats.MoveType;
+        return (buffer.TargetType & type) != 0 && (moveType == MoveTypeEnum.None || (buffer.TargetMoveType & moveType) != 0);
     }
 
-    void Give(BuffDef buff, BattleEntity piece, PartRun deed)
+    void Give(BuffDef buff, BattleEntity entity, PartRun run)
     {
         switch (buff)
         {
-            case HealingBuff healing when piece.Health < piece.Kind.MaxHealth:
-                battle.Life.Heal(piece, healing.Amount, deed.Source);
+            case HealingBuff healing when entity.Health < entity.Stats.MaxHealth:
+                battle.HealthRules.Heal(entity, healing.Amount, run.Source);
                 break;
-            case SpeedBuff speed when piece is BattlePawn unit:
-                if (Keep(piece, buff, speed.Duration, deed)) unit.SpeedFactor = speed.Value;
+            case SpeedBuff speed when entity is BattlePawn pawn:
+                if (Keep(entity, buff, speed.Duration, run)) pawn.SpeedFactor = speed.Value;
                 break;
-            case DamageMultiplierBuff factor when piece.Kind.Attack != null:
-                if (Keep(piece, buff, factor.Duration, deed)) piece.DamageFactor = factor.Multiplier;
+            case DamageMultiplierBuff factor when entity.Stats.Attack != null:
+                if (Keep(entity, buff, factor.Duration, run)) entity.DamageFactor = factor.Multiplier;
                 break;
-            case FreezeBuff freeze when piece.Kind.Attack != null || piece.Kind.Spawner != null:
-                Freeze(piece, freeze, deed);
+            case FreezeBuff freeze when entity.Stats.Attack != null || entity.Stats.Spawner != null:
+                Freeze(entity, freeze, run);
                 break;
         }
     }
 
     /// <summary>Given again, a buff lasts until the later end.</summary>
-    bool Keep(BattleEntity piece, BuffDef buff, LevelData duration, PartRun deed)
+    bool Keep(BattleEntity entity, BuffDef buff, LevelData duration, PartRun run)
     {
-        var end = battle.Now + duration.GetValue(deed.Level);
-        var known = piece.Buffs.FindIndex(other => other.Buff == buff);
-        if (known >= 0 && piece.Buffs[known].End >= end) return false;
-        if (known >= 0) piece.Buffs.RemoveAt(known);
-        piece.Buffs.Add(new(buff, end));
+        var end = battle.Now + duration.GetValue(run.Level);
+        var known = entity.Buffs.FindIndex(other => other.Buff == buff);
+        if (known >= 0 && entity.Buffs[known].End >= end) return false;
+        if (known >= 0) entity.Buffs.RemoveAt(known);
+        entity.Buffs.Add(new(buff, end));
         return true;
     }
 
-    void Freeze(BattleEntity piece, FreezeBuff freeze, PartRun deed)
+    void Freeze(BattleEntity entity, FreezeBuff freeze, PartRun run)
     {
-        var end = battle.Now + freeze.Duration.GetValue(deed.Level);
-        if (end <= piece.FrozenUntil) return;
-        piece.FrozenUntil = end;
-        battle.Tell(view => view.Enqueue(News.Freeze, new OnEntityFreezeCommand
+        var end = battle.Now + freeze.Duration.GetValue(run.Level);
+        if (end <= entity.FrozenUntil) return;
+        entity.FrozenUntil = end;
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Freeze, new OnEntityFreezeCommand
         {
-            playerId = deed.Side.Player,
+            playerId = run.Side.Player,
             buffId = freeze.Id,
-            buffLevel = deed.Level,
-            sourceId = deed.Source?.EntityId ?? default,
-            targetId = piece.EntityId
+            buffLevel = run.Level,
+            sourceId = run.Source?.EntityId ?? default,
+            targetId = entity.EntityId
         }));
     }
 
     /// <summary>Nobody of that side builds around the place for a while.</summary>
-    void Block(BlockBuildingBuff block, Buffer buffer, PartRun deed)
+    void Block(BlockBuildingBuff block, Buffer buffer, PartRun run)
     {
-        var cell = battle.Field.Grid.WorldToCell(deed.Aims[0].To);
-        var end = battle.Now + block.Duration.GetValue(deed.Level);
+        var cell = battle.Field.Grid.WorldToCell(run.Targets[0].To);
+        var end = battle.Now + block.Duration.GetValue(run.Level);
         foreach (var side in battle.Sides)
         {
-            if (buffer.AvailablePlayers == AllyEnum.Player && side != deed.Side || buffer.AvailablePlayers == AllyEnum.Enemy && side == deed.Side) continue;
+            if (buffer.AvailablePlayers == AllyEnum.Player && side != run.Side || buffer.AvailablePlayers == AllyEnum.Enemy && side == run.Side) continue;
             var key = (side, cell, block.Width, block.Height);
             var runs = blocks.TryGetValue(key, out var known);
             if (runs && known >= end) continue;
             blocks[key] = end;
-            MapCell[] cells = [.. from y in Enumerable.Range(cell.Y - block.Height, 2 * block.Height + 1) from x in Enumerable.Range(cell.X - block.Width, 2 * block.Width + 1) select new MapCell(x, y)];
+            var columns = Enumerable.Range(cell.X - block.Width, 2 * block.Width + 1);
+            var rows = Enumerable.Range(cell.Y - block.Height, 2 * block.Height + 1);
+            MapCell[] cells = [.. from y in rows from x in columns select new MapCell(x, y)];
             if (!runs) battle.Field.Areas.UpdateBlockArea(cells, true, [side.Player]);
-            battle.Agenda.Add(end, () =>
+            battle.Schedule.Add(end, () =>
             {
                 if (!battle.IsDue(blocks[key])) return;
                 blocks.Remove(key);

@@ -2,5 +2,5 @@ using Halden.Common;
 
 namespace Server.Combat;
 
-/// <summary>Who fights: with which cards, at which levels.</summary>
+/// <summary>A player as he enters a battle: with his deck and his levels.</summary>
 public sealed record Contender(PlayerId Player, IReadOnlyList<string> Deck, int NexusLevel, Func<string, int> CardLevel);

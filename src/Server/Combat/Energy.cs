@@ -3,67 +3,74 @@ using Halden.Match.Commands;
 
 namespace Server.Combat;
 
-/// <summary>The energy that flows from the castles through the towers, and what becomes of those that lose it.</summary>
+/// <summary>The energy that flows from the nexuses through the towers, and what becomes of those that lose it.</summary>
 sealed class Energy(Battle battle)
 {
-    public void Feed(BattleTower tower, BattleTower feeder)
+    public void Connect(BattleTower tower, BattleTower parent)
     {
-        tower.Feeder = feeder;
-        feeder.Fed.Add(tower);
+        tower.Parent = parent;
+        parent.Children.Add(tower);
     }
 
-    /// <summary>When the energy has come all the way from the castle; never before the feeder has it.</summary>
-    public double ReadyTime(BattleTower tower)
+    /// <summary>Sets when a new tower becomes active: when energy from the nexus reaches it, never before its parent.</summary>
+    public double PlanActivation(BattleTower tower)
     {
         var way = 0f;
-        for (var node = tower; node.Feeder != null; node = node.Feeder) way += Vector2.Distance(node.Position, node.Feeder.Position);
+        for (var node = tower; node.Parent != null; node = node.Parent) way += Vector2.Distance(node.Position, node.Parent.Position);
         var seconds = way * battle.Field.Grid.Ratio * 60 / battle.Content.Settings.speedOfEnergy;
-        return tower.ActiveFrom = Math.Max(battle.Now + Math.Max(BattleRules.MinBuild, seconds), tower.Feeder!.ActiveFrom);
+        tower.ActiveFrom = Math.Max(battle.Now + Math.Max(BattleRules.MinBuild, seconds), tower.Parent!.ActiveFrom);
+        return tower.ActiveFrom;
     }
 
     public void Activate(BattleTower tower)
     {
         if (!tower.IsAlive) return;
-        battle.Works.Activate(tower, battle.Now);
-        battle.Tell(view => view.Enqueue(News.Activated, new OnTowerActivateCommand { entityId = tower.EntityId }));
+        battle.Production.Activate(tower, battle.Now);
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Activated, new OnTowerActivateCommand { entityId = tower.EntityId }));
     }
 
-    /// <summary>Each tower that a dead one fed looks for another feeder, or is cut off with all behind it.</summary>
+    /// <summary>Each tower that a dead one fed looks for another parent, or is cut off with all behind it.</summary>
     public void Release(BattleTower dead)
     {
-        dead.Feeder?.Fed.Remove(dead);
-        var orphans = dead.Fed.Where(tower => !tower.IsCutOff).OrderBy(tower => battle.Field.Grid.GetIndex(tower.Anchor)).ToList();
-        dead.Fed.Clear();
-        while (orphans.Find(tower => FindFeeder(tower, orphans) != null) is { } saved)
+        dead.Parent?.Children.Remove(dead);
+        var orphans = dead.Children.Where(tower => !tower.IsCutOff).OrderBy(tower => battle.Field.Grid.GetIndex(tower.Anchor)).ToList();
+        dead.Children.Clear();
+        while (orphans.Find(tower => FindParent(tower, orphans) != null) is { } saved)
         {
-            Rescue(saved, FindFeeder(saved, orphans)!);
+            Rescue(saved, FindParent(saved, orphans)!);
             orphans.Remove(saved);
         }
         foreach (var lost in orphans) CutOff(lost, battle.Now + BattleRules.RunDown);
     }
 
     /// <summary>The nearest tower that has energy itself.</summary>
-    BattleTower? FindFeeder(BattleTower tower, List<BattleTower> orphans)
+    BattleTower? FindParent(BattleTower tower, List<BattleTower> orphans)
     {
         var dark = orphans.SelectMany(orphan => orphan.Branch()).ToHashSet();
         return tower.Owner!.Towers
-            .Where(other => other.IsValidNode && !dark.Contains(other) && Vector2.Distance(other.Position, tower.Position) - other.Kind.Size / 2f <= BattleRules.Relink)
+            .Where(other => other.IsValidNode && !dark.Contains(other))
+            .Where(other => Vector2.Distance(other.Position, tower.Position) - other.Stats.Size / 2f <= BattleRules.Relink)
             .MinBy(other => Vector2.DistanceSquared(other.Position, tower.Position));
     }
 
-    /// <summary>Clients forget every way through a dead tower, so they hear of the whole branch again, feeders first.</summary>
-    void Rescue(BattleTower tower, BattleTower feeder)
+    /// <summary>Clients forget every way through a dead tower, so they hear of the whole branch again, parents first.</summary>
+    void Rescue(BattleTower tower, BattleTower parent)
     {
-        Feed(tower, feeder);
+        Connect(tower, parent);
         foreach (var node in tower.Branch())
-            battle.Tell(view => view.Enqueue(News.Captured, new OnEntityCaptureCommand { ownerId = node.PlayerId, entityId = node.EntityId, parentId = node.ParentId }));
+            battle.Broadcast(feed => feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
+            {
+                ownerId = node.PlayerId,
+                entityId = node.EntityId,
+                parentId = node.ParentId
+            }));
     }
 
     void CutOff(BattleTower tower, double end)
     {
         tower.IsCutOff = true;
         battle.Field.Close(tower);
-        battle.Agenda.Add(end, () => battle.Life.Kill(tower, null, noEnergy: true));
-        foreach (var next in tower.Fed) CutOff(next, end + BattleRules.RunDownLink);
+        battle.Schedule.Add(end, () => battle.HealthRules.Kill(tower, null, noEnergy: true));
+        foreach (var next in tower.Children) CutOff(next, end + BattleRules.RunDownLink);
     }
 }

@@ -7,35 +7,49 @@ using Halden.Data.Cards;
 
 namespace Server.Combat;
 
-/// <summary>What a tower, unit or spell is at one level.</summary>
+/// <summary>What a tower, pawn or spell is at one level.</summary>
 sealed class EntityStats
 {
     EntityStats(string id, int level, float radius, IEnumerable<IModule> modules)
     {
-        (Id, Level, Radius) = (id, level, radius);
+        Id = id;
+        Level = level;
+        Radius = radius;
         foreach (var module in modules)
             switch (module)
             {
-                case VictimModule victim: (MaxHealth, Priority) = (victim.GetMaxHealth(level), victim.Priority); break;
+                case VictimModule victim:
+                    MaxHealth = victim.GetMaxHealth(level);
+                    Priority = victim.Priority;
+                    break;
                 case AttackModule attack: Attack = attack; break;
-                case AggressionModule charge: Charge = charge; break;
+                case AggressionModule charge: Aggression = charge; break;
                 case SpawnModule spawner: Spawner = spawner; break;
-                case ManaModule source: Source = source; break;
-                case TimeTriggerModule pulse: Pulse = pulse; break;
+                case ManaModule source: ManaSource = source; break;
+                case TimeTriggerModule trigger: TimeTrigger = trigger; break;
                 case AreaModule area: Area = area; break;
                 case EnergyModule energy: Energy = energy; break;
                 case DerelictModule derelict: Derelict = derelict; break;
-                case ComebackModule: StrikesBack = true; break;
+                case ComebackModule: HasComeback = true; break;
             }
     }
 
-    public EntityStats(CardData card, int level) : this(card.id.Value!, level, card.physicalRadius, card.modules) =>
-        (Mana, Size, Tag, IsTower) = (card.requiredMana, card.size, card.tag, true);
+    public EntityStats(CardData card, int level) : this(card.id.Value!, level, card.physicalRadius, card.modules)
+    {
+        Mana = card.requiredMana;
+        Size = card.size;
+        Tag = card.tag;
+        IsTower = true;
+    }
 
-    public EntityStats(PawnData unit, int level) : this(unit.id, level, unit.physicalRadius, unit.modules) { }
+    public EntityStats(PawnData pawn, int level) : this(pawn.id, level, pawn.physicalRadius, pawn.modules) { }
 
-    public EntityStats(SpellData spell, int level) : this(spell.id.Value!, level, 0, []) =>
-        (Mana, Tag, SpellParts, Radius) = (spell.requiredMana, spell.tag, spell.parts, spell.previewRadius);
+    public EntityStats(SpellData spell, int level) : this(spell.id.Value!, level, spell.previewRadius, [])
+    {
+        Mana = spell.requiredMana;
+        Tag = spell.tag;
+        SpellParts = spell.parts;
+    }
 
     public string Id { get; }
     public int Level { get; }
@@ -50,14 +64,14 @@ sealed class EntityStats
     public float MaxHealth { get; }
     public int Priority { get; }
     public AttackModule? Attack { get; }
-    public AggressionModule? Charge { get; }
+    public AggressionModule? Aggression { get; }
     public SpawnModule? Spawner { get; }
-    public ManaModule? Source { get; }
-    public TimeTriggerModule? Pulse { get; }
+    public ManaModule? ManaSource { get; }
+    public TimeTriggerModule? TimeTrigger { get; }
     public AreaModule? Area { get; }
     public EnergyModule? Energy { get; }
     public DerelictModule? Derelict { get; }
-    public bool StrikesBack { get; }
+    public bool HasComeback { get; }
     public List<Part>? SpellParts { get; }
 
     public MoveTypeEnum MoveType => Attack?.MoveType ?? MoveTypeEnum.None;

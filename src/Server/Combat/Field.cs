@@ -15,7 +15,7 @@ sealed class Field
     public Field(MapData map, IEnumerable<PlayerId> players)
     {
         Grid = new(map.Size.X, map.Size.Y);
-        var blocks = map.Turf.Select(kind => kind == 0 ? MoveTypeEnum.All : map.TurfIds[kind - 1].BlockTypes).ToArray();
+        var blocks = map.Turf.Select(entry => entry == 0 ? MoveTypeEnum.All : map.TurfIds[entry - 1].BlockTypes).ToArray();
         costs = [.. blocks.Select(Cost)];
         turf = [.. blocks.Select(types => types == MoveTypeEnum.None)];
         towers = new BattleTower?[blocks.Length];
@@ -43,7 +43,7 @@ sealed class Field
     public void Place(BattleTower tower)
     {
         foreach (var cell in tower.Cells) towers[Grid.GetIndex(cell)] = tower;
-        if (tower.Kind.Area != null) Areas.ExpandBlockArea(tower);
+        if (tower.Stats.Area != null) Areas.ExpandBlockArea(tower);
         Version++;
     }
 
@@ -51,14 +51,14 @@ sealed class Field
     {
         foreach (var cell in tower.Cells) towers[Grid.GetIndex(cell)] = null;
         Close(tower);
-        if (tower.Kind.Area != null) Areas.ShrinkBlockArea(tower);
+        if (tower.Stats.Area != null) Areas.ShrinkBlockArea(tower);
         Version++;
     }
 
     /// <summary>Lets the player build around the tower.</summary>
     public void Open(BattleTower tower)
     {
-        if (tower.IsOpen || tower.Kind.Area == null) return;
+        if (tower.IsOpen || tower.Stats.Area == null) return;
         tower.IsOpen = true;
         Areas.ExpandBuildArea(tower);
     }

@@ -5,57 +5,63 @@ namespace Server.Combat;
 /// <summary>Health, and death.</summary>
 sealed class HealthRules(Battle battle)
 {
-    public void Hurt(BattleEntity victim, float damage, BattleEntity? source)
+    public void TakeDamage(BattleEntity victim, float damage, BattleEntity? source)
     {
         if (!victim.CanBeHit) return;
         victim.Health = Math.Max(0, victim.Health - damage * victim.DamageFactor);
-        if (victim.Health > 0 || victim.Kind.IsNexus) TellHealth(victim, source);
+        if (victim.Health > 0 || victim.Stats.IsNexus) BroadcastHealth(victim, source);
         if (victim.Health == 0) Kill(victim, source);
-        else if (victim is BattleTower { Kind.StrikesBack: true } castle) StrikeBack(castle);
+        else if (victim is BattleTower { Stats.HasComeback: true } nexus) ActivateComeback(nexus);
     }
 
-    public void Heal(BattleEntity piece, float percent, BattleEntity? source)
+    public void Heal(BattleEntity entity, float percent, BattleEntity? source)
     {
-        piece.Health = Math.Min(piece.Kind.MaxHealth, piece.Health + piece.Kind.MaxHealth * percent / 100);
-        TellHealth(piece, source);
+        entity.Health = Math.Min(entity.Stats.MaxHealth, entity.Health + entity.Stats.MaxHealth * percent / 100);
+        BroadcastHealth(entity, source);
     }
 
-    public void Kill(BattleEntity piece, BattleEntity? killer, bool noEnergy = false)
+    public void Kill(BattleEntity entity, BattleEntity? killer, bool noEnergy = false)
     {
-        if (!piece.IsAlive) return;
-        (piece.IsAlive, piece.Destroyer) = (false, killer);
-        if (piece is BattlePawn unit) unit.Owner!.Units.Remove(unit);
-        else Fall((BattleTower)piece);
-        battle.Tell(view => view.Enqueue(News.Destroyed, new OnEntityDestroyCommand
+        if (!entity.IsAlive) return;
+        entity.IsAlive = false;
+        entity.Destroyer = killer;
+        if (entity is BattlePawn pawn) pawn.Owner!.Pawns.Remove(pawn);
+        else RemoveTower((BattleTower)entity);
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Destroyed, new OnEntityDestroyCommand
         {
-            sender = piece.PlayerId,
-            entityId = piece.EntityId,
+            sender = entity.PlayerId,
+            entityId = entity.EntityId,
             payload = new() { noEnergy = noEnergy, destroyer = killer?.EntityId ?? default }
         }));
     }
 
-    void Fall(BattleTower tower)
+    void RemoveTower(BattleTower tower)
     {
         tower.Owner!.Towers.Remove(tower);
         battle.Field.Remove(tower);
         battle.Energy.Release(tower);
     }
 
-    /// <summary>Each time that a castle has lost a third it hits everything around it.</summary>
-    void StrikeBack(BattleTower castle)
+    /// <summary>Each time that a nexus has lost a third it hits everything around it.</summary>
+    void ActivateComeback(BattleTower nexus)
     {
-        if (castle.Flags <= castle.AnsweredFlags) return;
-        castle.AnsweredFlags = castle.Flags;
-        battle.Tell(view => view.Enqueue(News.Attack, new OnComebackActivateCommand { senderId = castle.PlayerId, targetId = castle.EntityId, sourceId = castle.EntityId }));
-        battle.Effects.Start(PartRun.On(castle, castle, battle.Content.Comeback));
+        if (nexus.Flags <= nexus.ComebackFlags) return;
+        nexus.ComebackFlags = nexus.Flags;
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Attack, new OnComebackActivateCommand
+        {
+            senderId = nexus.PlayerId,
+            targetId = nexus.EntityId,
+            sourceId = nexus.EntityId
+        }));
+        battle.PartRunner.Start(PartRun.On(nexus, nexus, battle.Content.Comeback));
     }
 
-    void TellHealth(BattleEntity piece, BattleEntity? source) =>
-        battle.Tell(view => view.Enqueue(News.Health, new OnEntityChangeHealthCommand
+    void BroadcastHealth(BattleEntity entity, BattleEntity? source) =>
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Health, new OnEntityChangeHealthCommand
         {
             sender = source?.PlayerId ?? default,
-            entityId = piece.EntityId,
+            entityId = entity.EntityId,
             sourceEntityId = source?.EntityId ?? default,
-            absolute = piece.Health
+            absolute = entity.Health
         }));
 }

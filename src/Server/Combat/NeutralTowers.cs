@@ -18,24 +18,31 @@ sealed class NeutralTowers(Battle battle)
     {
         foreach (var tower in towers)
         {
-            if (tower.Feeder is not { IsAlive: true }) tower.Feeder = FindHolder(tower);
-            if (tower.Feeder?.Owner != tower.Owner) ChangeHands(tower);
+            if (tower.Parent is not { IsAlive: true }) tower.Parent = FindHolder(tower);
+            if (tower.Parent?.Owner != tower.Owner) ChangeOwner(tower);
         }
     }
 
     BattleTower? FindHolder(BattleTower tower)
     {
-        var around = Halden.Common.Helper.GetArea(tower.Middle, tower.Kind.Derelict?.Radius ?? 1, 0).Select(battle.Field.TowerAt).OfType<BattleTower>();
-        return around.Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other)).MinBy(other => DerelictModule.Rank(tower.Position, other.Position, other.EntityId));
+        var cells = Halden.Common.Helper.GetArea(tower.Middle, tower.Stats.Derelict?.Radius ?? 1, 0);
+        return cells.Select(battle.Field.TowerAt).OfType<BattleTower>()
+            .Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other))
+            .MinBy(other => DerelictModule.Rank(tower.Position, other.Position, other.EntityId));
     }
 
-    /// <summary>Clients follow by themselves when the card has the module for it.</summary>
-    void ChangeHands(BattleTower tower)
+    /// <summary>Clients change the owner by themselves when the card has a DerelictModule.</summary>
+    void ChangeOwner(BattleTower tower)
     {
         battle.Energy.Release(tower);
-        tower.ChangeOwner(tower.Feeder?.Owner);
-        tower.NextMana = battle.Now + (tower.Kind.Source?.CooldownPvp ?? 0);
-        if (tower.Kind.Derelict == null)
-            battle.Tell(view => view.Enqueue(News.Captured, new OnEntityCaptureCommand { ownerId = tower.PlayerId, entityId = tower.EntityId, parentId = (tower.Feeder ?? tower).EntityId }));
+        tower.ChangeOwner(tower.Parent?.Owner);
+        tower.NextMana = battle.Now + (tower.Stats.ManaSource?.CooldownPvp ?? 0);
+        if (tower.Stats.Derelict != null) return;
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
+        {
+            ownerId = tower.PlayerId,
+            entityId = tower.EntityId,
+            parentId = (tower.Parent ?? tower).EntityId
+        }));
     }
 }

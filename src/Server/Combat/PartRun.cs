@@ -3,9 +3,9 @@ using Halden.Combat.Parts;
 
 namespace Server.Combat;
 
-/// <summary>A part list that runs: of an attack, a spell or a pulse. What has begun goes on, whatever becomes of the source.</summary>
+/// <summary>A part list that runs: of an attack, a spell or a time trigger. What has begun goes on, whatever becomes of the source.</summary>
 /// <param name="Source">None for a spell.</param>
-sealed record PartRun(Side Side, BattleEntity? Source, int Level, List<Part> Parts, List<Aim> Aims)
+sealed record PartRun(Side Side, BattleEntity? Source, int Level, List<Part> Parts, List<PartTarget> Targets)
 {
     /// <summary>The part that is due.</summary>
     public int Next { get; set; }
@@ -16,9 +16,9 @@ sealed record PartRun(Side Side, BattleEntity? Source, int Level, List<Part> Par
     public uint SpellNumber { get; init; }
 
     public static PartRun On(BattleEntity source, BattleEntity target, List<Part> parts) =>
-        new(source.Owner!, source, source.Kind.Level, parts, [new(target, source.Position, target.Position)]);
+        new(source.Owner!, source, source.Stats.Level, parts, [new(target, source.Position, target.Position)]);
 }
 
-/// <summary>Whom or where it acts, and where it comes from.</summary>
-/// <param name="Piece">None for a place.</param>
-readonly record struct Aim(BattleEntity? Piece, Vector2 From, Vector2 To);
+/// <summary>The entity or place that a part acts on, and where the part comes from.</summary>
+/// <param name="Entity">None for a place.</param>
+readonly record struct PartTarget(BattleEntity? Entity, Vector2 From, Vector2 To);

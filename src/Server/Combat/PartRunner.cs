@@ -13,97 +13,104 @@ sealed class PartRunner(Battle battle, Buffs buffs)
     MapGrid Grid => battle.Field.Grid;
 
     /// <summary>From the next step on.</summary>
-    public void Start(PartRun deed) => battle.Agenda.Add(deed.Time = battle.Now, () => Run(deed));
-
-    public void Run(PartRun deed)
+    public void Start(PartRun run)
     {
-        while (deed.Next < deed.Parts.Count)
-            if (Do(deed.Parts[deed.Next++], deed) is { } wait)
+        run.Time = battle.Now;
+        battle.Schedule.Add(run.Time, () => Run(run));
+    }
+
+    public void Run(PartRun run)
+    {
+        while (run.Next < run.Parts.Count)
+            if (Do(run.Parts[run.Next++], run) is { } wait)
             {
-                battle.Agenda.Add(deed.Time += wait, () => Run(deed));
+                run.Time += wait;
+                battle.Schedule.Add(run.Time, () => Run(run));
                 return;
             }
-        if (deed.SelfParts.Count > 0 && deed.Source is { IsAlive: true } source) Start(PartRun.On(source, source, deed.SelfParts));
+        if (run.SelfParts.Count > 0 && run.Source is { IsAlive: true } source) Start(PartRun.On(source, source, run.SelfParts));
     }
 
     /// <returns>How long the rest of the list waits.</returns>
-    double? Do(Part part, PartRun deed)
+    double? Do(Part part, PartRun run)
     {
         switch (part)
         {
-            case ProjectilePart shot: return Fly(shot, deed);
+            case ProjectilePart shot: return RunProjectile(shot, run);
             case DelayPart delay: return delay.Time;
-            case AoEPart area: Spread(area, deed); break;
-            case FlamethrowerPart flame: Burn(flame, deed); break;
-            case ChainPart: Leap(deed); break;
-            case BuffPart { Buffer: var buffer }: buffs.Give(buffer, deed); break;
-            case SpawnPart spawn: Send(spawn, deed); break;
+            case AoEPart area: RunAoE(area, run); break;
+            case FlamethrowerPart flame: RunFlamethrower(flame, run); break;
+            case ChainPart: RunChain(run); break;
+            case BuffPart { Buffer: var buffer }: buffs.Give(buffer, run); break;
+            case SpawnPart spawn: RunSpawn(spawn, run); break;
             case DamagePart damage:
-                foreach (var aim in deed.Aims)
-                    if (aim.Piece != null) battle.Life.Hurt(aim.Piece, damage.GetDamage(deed.Level), deed.Source);
+                foreach (var target in run.Targets)
+                    if (target.Entity != null) battle.HealthRules.TakeDamage(target.Entity, damage.GetDamage(run.Level), run.Source);
                 break;
         }
         return null;
     }
 
     /// <summary>The rest waits for the slowest shot, and acts where each comes down.</summary>
-    double? Fly(ProjectilePart shot, PartRun deed)
+    double? RunProjectile(ProjectilePart shot, PartRun run)
     {
         double? last = null;
-        for (var i = 0; i < deed.Aims.Count; i++)
+        for (var i = 0; i < run.Targets.Count; i++)
         {
-            var aim = deed.Aims[i];
-            var velocity = shot.NoPrediction || aim.Piece is not BattlePawn unit ? default : unit.Velocity;
-            var flight = Flight.Aim(Grid, aim.From, aim.Piece?.Position ?? aim.To, aim.Piece?.PhysicsRadius ?? 0, velocity, shot.Speed);
-            deed.Aims[i] = aim with { To = flight.End };
+            var target = run.Targets[i];
+            var velocity = shot.NoPrediction || target.Entity is not BattlePawn pawn ? default : pawn.Velocity;
+            var end = target.Entity?.Position ?? target.To;
+            var flight = Flight.Aim(Grid, target.From, end, target.Entity?.PhysicsRadius ?? 0, velocity, shot.Speed);
+            run.Targets[i] = target with { To = flight.End };
             last = Math.Max(last ?? 0, flight.Seconds);
         }
         return last;
     }
 
-    void Spread(AoEPart area, PartRun deed)
+    void RunAoE(AoEPart area, PartRun run)
     {
-        var found = new List<Aim>();
-        foreach (var aim in deed.Aims)
-            foreach (var piece in Enemies(deed.Side, area is AroundAoEPart ? aim.From : aim.To, Grid.PhysicsSize(area.Radius), area.AvailableTargets))
-                if (!found.Exists(other => other.Piece == piece))
-                    found.Add(new(piece, aim.To, piece.Position));
-        Replace(deed, found);
+        var found = new List<PartTarget>();
+        foreach (var target in run.Targets)
+            foreach (var entity in Enemies(run.Side, area is AroundAoEPart ? target.From : target.To, Grid.PhysicsSize(area.Radius), area.AvailableTargets))
+                if (!found.Exists(other => other.Entity == entity))
+                    found.Add(new(entity, target.To, entity.Position));
+        Replace(run, found);
     }
 
     /// <summary>The target, and all enemies in the cone towards it.</summary>
-    void Burn(FlamethrowerPart flame, PartRun deed)
+    void RunFlamethrower(FlamethrowerPart flame, PartRun run)
     {
-        if (deed.Aims is not [var aim, ..]) return;
-        var direction = Vector2.Normalize(aim.To - aim.From);
+        if (run.Targets is not [var target, ..]) return;
+        var direction = Vector2.Normalize(target.To - target.From);
         var cosine = MathF.Cos(flame.Angle / 2 * MathF.PI / 180);
-        var found = Enemies(deed.Side, aim.From, Grid.PhysicsSize(flame.Radius), MoveTypeEnum.All)
-            .Where(piece => piece != aim.Piece && Vector2.Dot(Vector2.Normalize(piece.Position - aim.From), direction) >= cosine)
-            .Select(piece => new Aim(piece, aim.From, piece.Position));
-        Replace(deed, [aim, .. found]);
+        var found = Enemies(run.Side, target.From, Grid.PhysicsSize(flame.Radius), MoveTypeEnum.All)
+            .Where(entity => entity != target.Entity && Vector2.Dot(Vector2.Normalize(entity.Position - target.From), direction) >= cosine)
+            .Select(entity => new PartTarget(entity, target.From, entity.Position));
+        Replace(run, [target, .. found]);
     }
 
     /// <summary>On to the tower that feeds the one hit, also when this attack has just killed it.</summary>
-    static void Leap(PartRun deed)
+    static void RunChain(PartRun run)
     {
-        var next = new List<Aim>();
-        foreach (var aim in deed.Aims)
-            if (aim.Piece is BattleTower { Feeder: { CanBeHit: true } feeder } tower && (tower.IsAlive || tower.Destroyer == deed.Source))
-                next.Add(new(feeder, tower.Position, feeder.Position));
-        Replace(deed, next);
+        var next = new List<PartTarget>();
+        foreach (var target in run.Targets)
+            if (target.Entity is BattleTower { Parent: { CanBeHit: true } parent } tower && (tower.IsAlive || tower.Destroyer == run.Source))
+                next.Add(new(parent, tower.Position, parent.Position));
+        Replace(run, next);
     }
 
-    /// <summary>Units fall on the free cell nearest to the place.</summary>
-    void Send(SpawnPart spawn, PartRun deed)
+    /// <summary>Pawns fall on the free cell nearest to the place.</summary>
+    void RunSpawn(SpawnPart spawn, PartRun run)
     {
-        foreach (var aim in deed.Aims)
+        foreach (var target in run.Targets)
         {
             var free = Enumerable.Range(0, Grid.Width * Grid.Height).Where(battle.Field.IsFree).Select(Grid.GetPosition);
-            var cell = (deed.Side.IsTurned ? free.Reverse() : free).MinBy(cell => Vector2.DistanceSquared(Grid.CellToWorld(cell), aim.To));
+            var cell = (run.Side.IsTurned ? free.Reverse() : free).MinBy(cell => Vector2.DistanceSquared(Grid.CellToWorld(cell), target.To));
             for (var i = 0; i < spawn.Mobs.Length; i++)
             {
-                var unit = spawn.Mobs[i];
-                battle.Agenda.Add(battle.Now + BattleRules.Drop + i * spawn.Step, () => battle.Works.Send(deed.Side, battle.Content.Kind(unit, deed.Level), cell, null, deed.SpellNumber));
+                var stats = battle.Content.Stats(spawn.Mobs[i], run.Level);
+                var time = battle.Now + BattleRules.SpellSpawnDelay + i * spawn.Step;
+                battle.Schedule.Add(time, () => battle.Production.SpawnPawn(run.Side, stats, cell, null, run.SpellNumber));
             }
         }
     }
@@ -111,12 +118,14 @@ sealed class PartRunner(Battle battle, Buffs buffs)
     IEnumerable<BattleEntity> Enemies(Side side, Vector2 center, float radius, MoveTypeEnum moves)
     {
         var cell = Grid.PhysicsWorldToCell(center);
-        return side.Other.Pieces.Where(piece => piece.CanBeHit && (piece is BattleTower || (piece.Kind.MoveType & moves) != 0) && piece.IsWithin(cell, radius));
+        return side.Other.Entities
+            .Where(entity => entity.CanBeHit && (entity is BattleTower || (entity.Stats.MoveType & moves) != 0))
+            .Where(entity => entity.IsWithin(cell, radius));
     }
 
-    static void Replace(PartRun deed, List<Aim> aims)
+    static void Replace(PartRun run, List<PartTarget> targets)
     {
-        deed.Aims.Clear();
-        deed.Aims.AddRange(aims);
+        run.Targets.Clear();
+        run.Targets.AddRange(targets);
     }
 }

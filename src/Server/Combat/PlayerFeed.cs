@@ -9,7 +9,7 @@ namespace Server.Combat;
 /// </summary>
 sealed class PlayerFeed(Side side, MapGrid grid)
 {
-    readonly List<(News Order, IData Message)> news = [];
+    readonly List<(MessageOrder Order, IData Message)> queue = [];
 
     public Side Side => side;
     /// <summary>How many spells there were before this player's client began to count them.</summary>
@@ -31,21 +31,21 @@ sealed class PlayerFeed(Side side, MapGrid grid)
 
     public EntityId SpellId(uint number) => new(number > KnownSpells ? number - KnownSpells : 0);
 
-    public void Enqueue(News order, IData message) => news.Add((order, message));
+    public void Enqueue(MessageOrder order, IData message) => queue.Add((order, message));
 
     /// <summary>All since the last time, in the order in which a client can follow them.</summary>
     public List<IData> Take()
     {
-        List<IData> messages = [.. news.OrderBy(item => item.Order).Select(item => item.Message)];
-        news.Clear();
+        List<IData> messages = [.. queue.OrderBy(item => item.Order).Select(item => item.Message)];
+        queue.Clear();
         return messages;
     }
 
     int Turn(int index, int count) => side.IsTurned ? count - 1 - index : index;
 }
 
-/// <summary>The order of the news within a step.</summary>
-enum News
+/// <summary>The order of the messages within a step.</summary>
+enum MessageOrder
 {
     Created,
     Activated,

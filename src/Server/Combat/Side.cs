@@ -7,7 +7,8 @@ sealed class Side
 {
     public Side(int faction, Contender contender, Random random)
     {
-        (Faction, Contender) = (faction, contender);
+        Faction = faction;
+        Contender = contender;
         var deck = contender.Deck.ToArray();
         random.Shuffle(deck);
         Hand = new(deck);
@@ -20,14 +21,14 @@ sealed class Side
     public PlayerId Player => Contender.Player;
     public Side Other { get; set; } = null!;
 
-    /// <summary>How its walkers get to the other castle.</summary>
-    public Ways Ways { get; set; } = null!;
+    /// <summary>How its pawns get to the other nexus.</summary>
+    public NexusPaths Paths { get; set; } = null!;
     public Hand Hand { get; }
     public int Mana { get; set; }
     public BattleTower Nexus { get; set; } = null!;
-    /// <summary>In the order in which they were built, the castle first.</summary>
+    /// <summary>In the order in which they were built, the nexus first.</summary>
     public List<BattleTower> Towers { get; } = [];
-    public List<BattlePawn> Units { get; } = [];
+    public List<BattlePawn> Pawns { get; } = [];
 
-    public IEnumerable<BattleEntity> Pieces => Units.Concat<BattleEntity>(Towers);
+    public IEnumerable<BattleEntity> Entities => Pawns.Concat<BattleEntity>(Towers);
 }

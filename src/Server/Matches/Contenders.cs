@@ -8,14 +8,14 @@ using Server.Players;
 namespace Server.Matches;
 
 /// <summary>Prepares players for a fight: with their own cards and levels, or with those that the server's player gets.</summary>
-sealed class Contenders(PlayerStore players, DeckStore shelf, Decks decks, CardStore collection, GameContent content)
+sealed class Contenders(PlayerStore players, DeckStore deckStore, Decks decks, CardStore cardStore, GameContent content)
 {
     public Contender Of(PlayerId id, string deckId)
     {
-        var deck = shelf.All(id).Find(deck => deck.id == deckId) ?? throw new Refusal($"There is no deck '{deckId}'");
+        var deck = deckStore.All(id).Find(deck => deck.id == deckId) ?? throw new Refusal($"There is no deck '{deckId}'");
         string[] cards = [.. deck.cards.Where(card => !CardId.IsNullOrEmpty(card)).Select(card => card.Value!)];
         if (cards.Length < content.Rules.newPlayer.deck.Length) throw new Refusal("The deck is not full");
-        var levels = collection.All(id).ToDictionary(card => card.Card, card => card.Level);
+        var levels = cardStore.All(id).ToDictionary(card => card.Card, card => card.Level);
         return new(id, cards, players.Get(id).Level, card => levels[card]);
     }
 

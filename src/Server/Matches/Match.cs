@@ -11,7 +11,7 @@ namespace Server.Matches;
 sealed class Match
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
-    /// <summary>For the last blow: the news of the end comes on another connection, and nothing is seen after it.</summary>
+    /// <summary>Time to see the last blow: the result comes on another connection, and the client shows nothing after it.</summary>
     static readonly TimeSpan LastSight = TimeSpan.FromSeconds(1);
 
     readonly Schedule schedule;
@@ -23,7 +23,10 @@ sealed class Match
 
     public Match(MatchPlan plan, Battle battle, Schedule schedule, Clients clients)
     {
-        (Plan, Battle, this.schedule, this.clients) = (plan, battle, schedule, clients);
+        Plan = plan;
+        Battle = battle;
+        this.schedule = schedule;
+        this.clients = clients;
         Seats = [.. battle.Sides.Where(side => side.Player != Constants.enemy).Select(side => new Seat(side))];
         pool = new() { pool = [.. Enumerable.Range(0, 200).Select(_ => battle.Random.Next(101))] };
         limit = schedule.After(Patience, Abort);
@@ -128,7 +131,7 @@ sealed class Match
         });
     }
 
-    /// <summary>Before it has begun.</summary>
+    /// <summary>Calls the match off, unless it has started.</summary>
     public void Abort()
     {
         limit.Dispose();
@@ -158,6 +161,7 @@ sealed class Match
         foreach (var other in Seats)
             if (other != seat && other.IsReady) other.Client?.Send(new OnOpponentChangeZombieStateCommand { isZombie = seat.IsAway });
         absence?.Dispose();
-        absence = HasStarted && !IsOver && Array.TrueForAll(Seats, other => other.IsAway) ? schedule.After(Absence, () => End(BattleResult.AtTime(Battle))) : null;
+        var isDeserted = HasStarted && !IsOver && Array.TrueForAll(Seats, other => other.IsAway);
+        absence = isDeserted ? schedule.After(Absence, () => End(BattleResult.AtTime(Battle))) : null;
     }
 }

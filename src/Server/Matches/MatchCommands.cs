@@ -21,14 +21,14 @@ sealed class MatchCommands
     {
         var battle = session.Match.Battle;
         var place = session.Seat.CellOf(command.position, battle.Content.SizeOf(command.sourceId.Value));
-        battle.Orders.Build(session.Seat.Side, command.sourceId.Value, place, command.parentId);
+        battle.CardPlay.Build(session.Seat.Side, command.sourceId.Value, place, command.parentId);
         session.Match.Flush();
     }
 
     [Answers]
     void Cast(MatchSession session, CastSpellCommand command)
     {
-        session.Match.Battle.Orders.Cast(session.Seat.Side, command.sourceId.Value, session.Seat.CellOf(command.position, 1));
+        session.Match.Battle.CardPlay.Cast(session.Seat.Side, command.sourceId.Value, session.Seat.CellOf(command.position, 1));
         session.Match.Flush();
     }
 

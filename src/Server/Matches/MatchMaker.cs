@@ -13,11 +13,13 @@ using Server.Players;
 namespace Server.Matches;
 
 /// <summary>Brings players together, and starts their matches. Who finds nobody fights the server's own player.</summary>
-sealed class MatchMaker(PlayerStore players, Contenders fighters, Unlocks unlocks, BattleContent content, GameContent files, Sessions sessions, Clients clients, Schedule schedule, Matches matches, Random random)
+sealed class MatchMaker(
+    PlayerStore players, Contenders contenders, Unlocks unlocks, BattleContent content, GameContent files,
+    Sessions sessions, Clients clients, Schedule schedule, Matches matches, Random random)
 {
     static readonly TimeSpan Search = TimeSpan.FromSeconds(4);
 
-    readonly List<(Client Client, Contender Fighter)> waiting = [];
+    readonly List<(Client Client, Contender Contender)> waiting = [];
     readonly Dictionary<PlayerId, Match> found = [];
     readonly Dictionary<string, MissionData> missions = files.Table<MissionData>("missions");
     long lastNumber;
@@ -25,21 +27,21 @@ sealed class MatchMaker(PlayerStore players, Contenders fighters, Unlocks unlock
     [Answers]
     void Find(StartFindMatchCommand command, Client client)
     {
-        var fighter = fighters.Of(client.Player, command.usedDeck);
+        var contender = contenders.Of(client.Player, command.usedDeck);
         Withdraw(client);
         if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
         if (waiting is [var other, ..])
         {
             Forget(other.Client);
-            Announce(Prepare(GameModeEnum.Default, other.Fighter, fighter));
+            Announce(Prepare(GameModeEnum.Default, other.Contender, contender));
             return;
         }
-        waiting.Add((client, fighter));
+        waiting.Add((client, contender));
         schedule.After(Search, () =>
         {
-            if (!waiting.Contains((client, fighter)) || clients.Find(client.Player) != client) return;
+            if (!waiting.Contains((client, contender)) || clients.Find(client.Player) != client) return;
             Forget(client);
-            Announce(AgainstServer(GameModeEnum.Default, fighter));
+            Announce(AgainstServer(GameModeEnum.Default, contender));
         });
     }
 
@@ -51,16 +53,24 @@ sealed class MatchMaker(PlayerStore players, Contenders fighters, Unlocks unlock
     void Start(StartMatchCommand command, Client client)
     {
         if (!found.Remove(client.Player, out var match) || match.Plan.Number != command.key) throw new Refusal("There is no such match");
-        client.Send(new OnMatchCreatedCommand { data = new() { matchKey = match.Plan.Key, mapId = match.Plan.MapId, backend = match.Plan.Backend(client.Session.Host) } });
+        var plan = match.Plan;
+        client.Send(new OnMatchCreatedCommand
+        {
+            data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host) }
+        });
     }
 
     [Answers]
     void Practise(StartPracticeCommand command, Client client)
     {
         if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
-        var fighter = fighters.Of(client.Player, command.usedDeck);
-        var plan = AgainstServer(GameModeEnum.Practice, fighter).Plan;
-        client.Send(new OnPracticeStartCommand { data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host), deck = [.. fighter.Deck.Select(card => new CardId(card))] } });
+        var contender = contenders.Of(client.Player, command.usedDeck);
+        var plan = AgainstServer(GameModeEnum.Practice, contender).Plan;
+        var deck = contender.Deck.Select(card => new CardId(card));
+        client.Send(new OnPracticeStartCommand
+        {
+            data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host), deck = [.. deck] }
+        });
     }
 
     /// <summary>A mission is fought on its own map.</summary>
@@ -69,11 +79,11 @@ sealed class MatchMaker(PlayerStore players, Contenders fighters, Unlocks unlock
     {
         if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
         if (!missions.TryGetValue(command.missionId, out var mission)) throw new Refusal($"There is no mission '{command.missionId}'");
-        var plan = AgainstServer(GameModeEnum.Default, fighters.Of(client.Player, command.usedDeck), mission.mapId).Plan;
+        var plan = AgainstServer(GameModeEnum.Default, contenders.Of(client.Player, command.usedDeck), mission.mapId).Plan;
         client.Send(new OnStartMissionCommand { data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host) } });
     }
 
-    /// <summary>All servers are here, so the distances say nothing.</summary>
+    /// <summary>There is only this server, so the client's pings decide nothing.</summary>
     [Answers]
     void Note(PingTableCommand _, Client client) { }
 
@@ -86,10 +96,10 @@ sealed class MatchMaker(PlayerStore players, Contenders fighters, Unlocks unlock
 
     void Forget(Client client) => waiting.RemoveAll(entry => entry.Client.Player == client.Player);
 
-    Match AgainstServer(GameModeEnum mode, Contender fighter, string? map = null)
+    Match AgainstServer(GameModeEnum mode, Contender contender, string? map = null)
     {
-        var player = players.Get(fighter.Player);
-        var match = Prepare(mode, fighter, fighters.Opponent(player, random), map);
+        var player = players.Get(contender.Player);
+        var match = Prepare(mode, contender, contenders.Opponent(player, random), map);
         match.Battle.Join(match.Battle.Sides[1], Strength.At(player.Rating));
         return match;
     }
@@ -105,9 +115,13 @@ sealed class MatchMaker(PlayerStore players, Contenders fighters, Unlocks unlock
         return match;
     }
 
-    /// <summary>Only where both have been already.</summary>
-    string[] MapsFor(params Contender[] fighters) =>
-        [.. fighters.Where(fighter => fighter.Player != Constants.enemy).Select(fighter => unlocks.Of(players.Get(fighter.Player), RewardTypeEnum.ArenaUnlock)).Aggregate((all, others) => all.Intersect(others))];
+    /// <summary>The maps that all human contenders have unlocked.</summary>
+    string[] MapsFor(params Contender[] contenders)
+    {
+        var humans = contenders.Where(contender => contender.Player != Constants.enemy);
+        var unlocked = humans.Select(human => unlocks.Of(players.Get(human.Player), RewardTypeEnum.ArenaUnlock));
+        return [.. unlocked.Aggregate((common, maps) => common.Intersect(maps))];
+    }
 
     void Announce(Match match)
     {

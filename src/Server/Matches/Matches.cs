@@ -13,15 +13,18 @@ sealed class Matches
     readonly PlayerStore players;
     readonly GameContent content;
     readonly MatchResults results;
+    readonly TimeProvider time;
     readonly Dictionary<PlayerId, (Match Match, long Since)> running = [];
 
     public Matches(Clients clients, PlayerStore players, GameContent content, MatchResults results, Arrivals arrivals, TimeProvider time)
     {
-        (this.clients, this.players, this.content, this.results, this.time) = (clients, players, content, results, time);
+        this.clients = clients;
+        this.players = players;
+        this.content = content;
+        this.results = results;
+        this.time = time;
         arrivals.Arrived += Remind;
     }
-
-    readonly TimeProvider time;
 
     public Match? Of(PlayerId player) => running.TryGetValue(player, out var entry) ? entry.Match : null;
 
@@ -43,7 +46,7 @@ sealed class Matches
         match.Concluded += seat =>
         {
             if (!outcomes.Remove(seat.Player, out var outcome)) return;
-            // Who has come back since knows all that he owns.
+            // A client that has connected since the end got the rewards with the rest of its state.
             if (clients.Find(seat.Player) is { } client && client == present[seat.Player]) outcome.SendTo(client);
             if (outcomes.Count == 0) close();
         };
@@ -59,9 +62,13 @@ sealed class Matches
     }
 
     /// <summary>Whom a player sees on the other side.</summary>
-    public OnResumePvPMatchCommand.Opponent Describe(PlayerId opponent, PlayerId player) => opponent == Constants.enemy
-        ? new() { nickname = content.Rules.opponent.name, rating = players.Get(player).Rating, id = opponent, isBot = true }
-        : players.Get(opponent) is var other ? new() { nickname = other.Nickname, rating = other.Rating, id = opponent } : null!;
+    public OnResumePvPMatchCommand.Opponent Describe(PlayerId opponent, PlayerId player)
+    {
+        if (opponent == Constants.enemy)
+            return new() { nickname = content.Rules.opponent.name, rating = players.Get(player).Rating, id = opponent, isBot = true };
+        var other = players.Get(opponent);
+        return new() { nickname = other.Nickname, rating = other.Rating, id = opponent };
+    }
 
     /// <summary>A client that starts anew goes straight back into its match.</summary>
     void Remind(Client client)
@@ -81,7 +88,14 @@ sealed class Matches
         var seat = Array.Find(match.Seats, seat => seat.Player == client.Player)!;
         client.Send(new OnResumePvPMatchCommand
         {
-            data = new() { matchKey = match.Plan.Key, mapId = match.Plan.MapId, backend = match.Plan.Backend(client.Session.Host), key = match.Plan.Number, opponent = Describe(seat.Side.Other.Player, client.Player) }
+            data = new()
+            {
+                matchKey = match.Plan.Key,
+                mapId = match.Plan.MapId,
+                backend = match.Plan.Backend(client.Session.Host),
+                key = match.Plan.Number,
+                opponent = Describe(seat.Side.Other.Player, client.Player)
+            }
         });
     }
 }

@@ -11,7 +11,7 @@ namespace Server.Matches;
 sealed class Seat(Side side)
 {
     readonly List<IData> held = [];
-    PlayerFeed? view;
+    PlayerFeed? feed;
 
     public Side Side => side;
     public PlayerId Player => side.Player;
@@ -19,21 +19,33 @@ sealed class Seat(Side side)
     public Client? Client { get; private set; }
     public bool IsAway { get; set; } = true;
     /// <summary>His client builds the battlefield.</summary>
-    public bool IsLoading => view != null && !IsReady;
+    public bool IsLoading => feed != null && !IsReady;
     public bool IsReady { get; private set; }
 
-    public void Enter(Client client) => (Client, IsAway, IsReady, view) = (client, false, false, null);
-    public void Leave() => (Client, IsAway, IsReady, view) = (null, true, false, null);
+    public void Enter(Client client) => Reset(client);
+    public void Leave() => Reset(null);
+
+    void Reset(Client? client)
+    {
+        Client = client;
+        IsAway = client == null;
+        IsReady = false;
+        feed = null;
+    }
 
     /// <summary>The battlefield as it is. What happens from now on waits until he is ready.</summary>
     public void Show(Battle battle, bool isResumed)
     {
         held.Clear();
-        view = battle.Watch(side);
-        Snapshot.Send(Client!, battle, view, isResumed);
+        feed = battle.OpenFeed(side);
+        Snapshot.Send(Client!, battle, feed, isResumed);
     }
 
-    public void GetReady() => IsReady = view != null ? true : throw new Refusal("The battlefield has not been shown yet");
+    public void GetReady()
+    {
+        if (feed == null) throw new Refusal("The battlefield has not been shown yet");
+        IsReady = true;
+    }
 
     public void Begin(OnUpdateRandomPoolCommand pool)
     {
@@ -43,12 +55,12 @@ sealed class Seat(Side side)
     }
 
     /// <summary>The lowest cell of a footprint, from the index that this player sees.</summary>
-    public MapCell? CellOf(int index, int size) => view?.CellOf(index, size);
+    public MapCell? CellOf(int index, int size) => feed?.CellOf(index, size);
 
     /// <summary>Everything new, in one go.</summary>
     public void Flush()
     {
-        if (view != null) held.AddRange(view.Take());
+        if (feed != null) held.AddRange(feed.Take());
         if (!IsReady) return;
         foreach (var message in held) Client?.Send(message);
         held.Clear();

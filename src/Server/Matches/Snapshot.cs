@@ -13,72 +13,72 @@ static class Snapshot
 {
     static readonly DataParser Parser = new();
 
-    public static void Send(Client client, Battle battle, PlayerFeed view, bool isResumed)
+    public static void Send(Client client, Battle battle, PlayerFeed feed, bool isResumed)
     {
-        var args = Parser.SerializeToJObject(isResumed ? Resumed(battle, view) : Fresh(battle, view));
+        var args = Parser.SerializeToJObject(isResumed ? Resumed(battle, feed) : Fresh(battle, feed));
         RemoveEmpty(args);
         client.Send("xclient.match.start", args);
     }
 
-    static OnMatchStartCommand Fresh(Battle battle, PlayerFeed view) => new()
+    static OnMatchStartCommand Fresh(Battle battle, PlayerFeed feed) => new()
     {
         seed = battle.Seed,
-        deck = [.. view.Side.Hand.All.Select(card => new CardId(card))],
-        entities = [.. battle.Towers.Select(tower => Describe(battle, view, tower))],
+        deck = [.. feed.Side.Hand.All.Select(card => new CardId(card))],
+        entities = [.. battle.Towers.Select(tower => Describe(battle, feed, tower))],
         opponents = [.. battle.Sides.Select(side => new OpponentInfo { id = side.Player })],
-        mana = view.Side.Mana
+        mana = feed.Side.Mana
     };
 
-    static OnMatchStartCommand Resumed(Battle battle, PlayerFeed view)
+    static OnMatchStartCommand Resumed(Battle battle, PlayerFeed feed)
     {
-        var command = Fresh(battle, view);
+        var command = Fresh(battle, feed);
         command.entities = [];
         command.savedMatchData = new()
         {
-            towers = battle.Towers.ToDictionary(tower => tower.EntityId, tower => Describe(battle, view, tower)),
-            pawns = Units(battle).ToDictionary(unit => unit.EntityId, unit => Describe(battle, view, unit))
+            towers = battle.Towers.ToDictionary(tower => tower.EntityId, tower => Describe(battle, feed, tower)),
+            pawns = Pawns(battle).ToDictionary(pawn => pawn.EntityId, pawn => Describe(battle, feed, pawn))
         };
         command.matchTimeStamp = battle.Now;
         command.inGameTime = battle.PlayTime;
-        command.routes = [.. Units(battle).Where(unit => unit.Route != null).Select(unit => new RouteForEntity
+        command.routes = [.. Pawns(battle).Where(pawn => pawn.Route != null).Select(pawn => new RouteForEntity
         {
-            entityId = unit.EntityId, route = [view.Index(unit.PhysicPosition), .. unit.Route!.Rest.Select(view.Index)]
+            entityId = pawn.EntityId, route = [feed.Index(pawn.PhysicPosition), .. pawn.Route!.Rest.Select(feed.Index)]
         })];
         return command;
     }
 
-    static IEnumerable<BattlePawn> Units(Battle battle) => battle.Sides.SelectMany(side => side.Units);
+    static IEnumerable<BattlePawn> Pawns(Battle battle) => battle.Sides.SelectMany(side => side.Pawns);
 
-    static EntityInfo Describe(Battle battle, PlayerFeed view, BattleTower tower)
+    static EntityInfo Describe(Battle battle, PlayerFeed feed, BattleTower tower)
     {
-        var info = Describe(view, tower, tower.Anchor, tower.ParentId);
-        if (tower.Kind.Source is { } source) info.modules!.mana = new() { manaValue = tower.ManaGiven, maxAmount = source.MaxAmount };
-        if (tower.Kind.Spawner != null && tower.IsActive) info.modules!.pawnSpawn = new() { lastCheckTime = battle.Now, nextSpawn = tower.NextSpawn };
+        var info = Describe(feed, tower, tower.Anchor, tower.ParentId);
+        if (tower.Stats.ManaSource is { } source) info.modules!.mana = new() { manaValue = tower.ManaGiven, maxAmount = source.MaxAmount };
+        if (tower.Stats.Spawner != null && tower.IsActive) info.modules!.pawnSpawn = new() { lastCheckTime = battle.Now, nextSpawn = tower.NextSpawn };
         return info;
     }
 
-    static EntityInfo Describe(Battle battle, PlayerFeed view, BattlePawn unit) => Describe(view, unit, unit.Cell, unit.Sender?.EntityId ?? default);
+    static EntityInfo Describe(Battle battle, PlayerFeed feed, BattlePawn pawn) => Describe(feed, pawn, pawn.Cell, pawn.Spawner?.EntityId ?? default);
 
-    static EntityInfo Describe(PlayerFeed view, BattleEntity piece, MapCell anchor, EntityId parent) => new()
+    static EntityInfo Describe(PlayerFeed feed, BattleEntity entity, MapCell anchor, EntityId parent) => new()
     {
-        factionIndex = piece.Owner?.Faction ?? 0,
-        entityId = piece.EntityId,
+        factionIndex = entity.Owner?.Faction ?? 0,
+        entityId = entity.EntityId,
         parentId = parent,
-        sourceId = new(piece.Kind.Id),
-        level = piece.Kind.Level,
-        health = piece.Health,
-        isActive = piece.IsActive,
+        sourceId = new(entity.Stats.Id),
+        level = entity.Stats.Level,
+        health = entity.Health,
+        isActive = entity.IsActive,
         isAlive = true,
-        anchor = view.Anchor(anchor, piece.Kind.Size),
-        subanchor = view.Index(piece.PhysicPosition),
+        anchor = feed.Anchor(anchor, entity.Stats.Size),
+        subanchor = feed.Index(entity.PhysicPosition),
         modules = new()
         {
-            victim = piece.Kind.MaxHealth > 0 ? new() { health = piece.Health } : null,
-            attack = piece.ShownTarget is { IsAlive: true } target ? new() { target = new() { targetId = target.EntityId } } : null
+            victim = entity.Stats.MaxHealth > 0 ? new() { health = entity.Health } : null,
+            attack = entity.ShownTarget is { IsAlive: true } target ? new() { target = new() { targetId = target.EntityId } } : null
         }
     };
 
-    /// <summary>To the client a module that is there has a state, and a saved match means that it goes on.</summary>
+    /// <summary>The client takes even an empty module for a saved state, and an empty savedMatchData for a resumed match.</summary>
     static void RemoveEmpty(JObject args)
     {
         foreach (var property in args.Properties().ToArray())

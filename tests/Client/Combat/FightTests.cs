@@ -26,19 +26,19 @@ public class FightTests
         var battle = new Battle(Arena.Cards, "brook", new() { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 }, seed,
             new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[^16..], 3, _ => 3));
         foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
-        var view = battle.Watch(battle.Sides[0]);
-        var news = new BattleNews(field.Scope);
-        news.TellBeginning(battle, view);
+        var view = battle.OpenFeed(battle.Sides[0]);
+        var news = new FeedPlayback(field.Scope);
+        news.SpawnStartTowers(battle, view);
         int together = 0, apart = 0;
 
         while (battle.Result == null)
         {
             battle.Step();
-            foreach (var message in view.Take()) news.Tell(message);
+            foreach (var message in view.Take()) news.Deliver(message);
             field.Run(BattleRules.Step);
 
             var shown = field.Get<EntityService>().GetEntities(true).Where(entity => entity is not Spell).ToDictionary(entity => entity.EntityId);
-            foreach (var piece in battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers))
+            foreach (var piece in battle.Sides.SelectMany(side => side.Entities).Concat(battle.NeutralTowers))
             {
                 Assert.True(shown.Remove(piece.EntityId, out var entity), $"{piece} is missing");
                 Assert.Equal(piece.PlayerId, entity.PlayerId);

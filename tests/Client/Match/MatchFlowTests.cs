@@ -103,7 +103,7 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(18);
         var player = TheGame.GetClass<GameService>().PlayerId;
         var battle = game.Server!.Get<Matches>().Of(player)!.Battle;
-        battle.Life.Hurt(Array.Find(battle.Sides, side => side.Player != player)!.Nexus, float.MaxValue, null);
+        battle.HealthRules.TakeDamage(Array.Find(battle.Sides, side => side.Player != player)!.Nexus, float.MaxValue, null);
         game.Run(10);
         Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
         Assert.Equal([3, 0], game.Root.GetBelow<NexusFlags>().Select(flags => flags.Object.GetBelow<Image>().Count(flag => flag.Alpha == 1)));
@@ -136,7 +136,7 @@ public sealed class MatchFlowTests : IDisposable
         var onClient = TheGame.GetClass<EntityService>().GetEntities(onlyValids: true)
             .Where(entity => entity is not Spell)
             .Select(entity => (entity.EntityId.Value, entity.GetModuleComponent<IVictim>()?.Health ?? 0));
-        var onServer = battle.Sides.SelectMany(side => side.Pieces).Concat(battle.NeutralTowers)
+        var onServer = battle.Sides.SelectMany(side => side.Entities).Concat(battle.NeutralTowers)
             .Select(entity => (entity.EntityId.Value, entity.Health));
         Assert.Equal(onServer.Order(), onClient.Order());
     }

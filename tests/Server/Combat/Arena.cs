@@ -12,13 +12,14 @@ sealed class Arena
     static readonly ThreadLocal<BattleContent> Content = new(() =>
         new(new GameContent(new DataParser())));
 
-    readonly Dictionary<Side, PlayerFeed> views;
-    readonly List<(Side, double, IData)> news = [];
+    readonly Dictionary<Side, PlayerFeed> feeds;
+    readonly List<(Side Side, double Time, IData Message)> heard = [];
 
     public Arena(string below = "relay", string map = "playroom", int mana = 1000, int seconds = 170)
     {
-        Battle = new(Content.Value!, map, new() { matchDuration = seconds, startDelay = 0, startMana = mana, maxMana = mana }, 1, Player(1, below), Player(2, "relay"));
-        views = Battle.Sides.ToDictionary(side => side, Battle.Watch);
+        var settings = new MatchSettingsData { matchDuration = seconds, startDelay = 0, startMana = mana, maxMana = mana };
+        Battle = new(Content.Value!, map, settings, 1, Player(1, below), Player(2, "relay"));
+        feeds = Battle.Sides.ToDictionary(side => side, Battle.OpenFeed);
         Run(0.1);
     }
 
@@ -30,9 +31,9 @@ sealed class Arena
     public static Contender Player(long id, string deck) => new(id, deck.Split(' '), 1, _ => 1);
 
     /// <summary>Puts up a tower, whatever the player holds, and waits until it works.</summary>
-    public BattleTower Build(Side side, string card, int x, int y, BattleTower? feeder = null)
+    public BattleTower Build(Side side, string card, int x, int y, BattleTower? parent = null)
     {
-        Battle.Orders.Place(side, Cards.Kind(card, 1), new(x, y), feeder ?? side.Nexus);
+        Battle.CardPlay.Place(side, Cards.Stats(card, 1), new(x, y), parent ?? side.Nexus);
         var tower = Battle.Field.TowerAt(new(x, y))!;
         while (!tower.IsActive) Run(0.1);
         return tower;
@@ -61,11 +62,11 @@ sealed class Arena
     public IEnumerable<(double Time, T Message)> Heard<T>(Side side)
     {
         Listen();
-        return news.Where(item => item.Item1 == side && item.Item3 is T).Select(item => (item.Item2, (T)item.Item3));
+        return heard.Where(item => item.Side == side && item.Message is T).Select(item => (item.Time, (T)item.Message));
     }
 
     void Listen()
     {
-        foreach (var (side, view) in views) news.AddRange(view.Take().Select(message => (side, Battle.Now, message)));
+        foreach (var (side, feed) in feeds) heard.AddRange(feed.Take().Select(message => (side, Battle.Now, message)));
     }
 }

@@ -23,10 +23,11 @@ public class BattleTests
                 new(1, cards[..16], 3, _ => 3), new(2, cards[^16..], 3, _ => 3));
             battle.Join(battle.Sides[0], Strength.Master);
             battle.Join(battle.Sides[1], Strength.Player);
-            var view = battle.Watch(battle.Sides[1]);
+            var feed = battle.OpenFeed(battle.Sides[1]);
             while (battle.Result == null) battle.Step();
             var parser = new DataParser();
-            return FieldPicture.Draw(battle) + string.Concat(view.Take().Select(message => parser.SerializeToJObject(message).ToString(Newtonsoft.Json.Formatting.None)));
+            var messages = feed.Take().Select(message => parser.SerializeToJObject(message).ToString(Newtonsoft.Json.Formatting.None));
+            return FieldPicture.Draw(battle) + string.Concat(messages);
         }
     }
 
@@ -36,10 +37,10 @@ public class BattleTests
         { "archer", 4, 3 },         // not in the hand
         { "nonsense", 4, 3 },
         { "bolt", 4, 3 },           // a spell
-        { "relay", 5, 1 },          // on the castle
+        { "relay", 5, 1 },          // on the nexus
         { "relay", 5, 4 },          // on the path
         { "relay", 4, 9 },          // too far from own towers
-        { "relay", 4, 15 },         // at the other castle
+        { "relay", 4, 15 },         // at the other nexus
         { "relay", 11, 3 },
         { "relay", -1, 3 },
     };
@@ -50,12 +51,12 @@ public class BattleTests
         var arena = new Arena("relay cannon bolt", mana: 4);
         var before = FieldPicture.Draw(arena.Battle);
 
-        Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, card, new MapCell(x, y), default));
+        Assert.Throws<Refusal>(() => arena.Battle.CardPlay.Build(arena.Below, card, new MapCell(x, y), default));
         Assert.Equal(before, FieldPicture.Draw(arena.Battle));
         Assert.Empty(arena.Heard<OnEntityCreatedCommand>(arena.Above));
-        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), arena.Above.Nexus.EntityId);
-        Assert.Equal(arena.Below.Nexus, arena.Battle.Field.TowerAt(new(4, 4))!.Feeder);
-        Assert.Throws<Refusal>(() => arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default));
+        arena.Battle.CardPlay.Build(arena.Below, "relay", new MapCell(4, 4), arena.Above.Nexus.EntityId);
+        Assert.Equal(arena.Below.Nexus, arena.Battle.Field.TowerAt(new(4, 4))!.Parent);
+        Assert.Throws<Refusal>(() => arena.Battle.CardPlay.Build(arena.Below, "relay", new MapCell(4, 4), default));
         Assert.Equal(3, arena.Below.Mana);
     }
 
@@ -63,7 +64,7 @@ public class BattleTests
     public void A_tower_wakes_when_its_energy_arrives_and_each_player_sees_himself_below()
     {
         var arena = new Arena();
-        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(2, 5), default);
+        arena.Battle.CardPlay.Build(arena.Below, "relay", new MapCell(2, 5), default);
         arena.Run(5);
 
         var (start, mine) = arena.Heard<OnEntityCreatedCommand>(arena.Below).Single();
@@ -83,11 +84,13 @@ public class BattleTests
     {
         var arena = new Arena();
         BattleTower middle = arena.Build(arena.Below, "relay", 4, 5), far = arena.Build(arena.Below, "relay", 4, 8, middle);
-        BattleTower rescued = arena.Build(arena.Below, "archer", 4, 9, far), lost = arena.Build(arena.Below, "relay", 9, 11, far), last = arena.Build(arena.Below, "archer", 9, 12, lost);
+        var rescued = arena.Build(arena.Below, "archer", 4, 9, far);
+        var lost = arena.Build(arena.Below, "relay", 9, 11, far);
+        var last = arena.Build(arena.Below, "archer", 9, 12, lost);
 
         var start = arena.Battle.Now;
-        arena.Battle.Life.Kill(far, null);
-        Assert.Equal(middle, rescued.Feeder);
+        arena.Battle.HealthRules.Kill(far, null);
+        Assert.Equal(middle, rescued.Parent);
         Assert.Equal((false, true, true), (rescued.IsCutOff, lost.IsCutOff, last.IsCutOff));
         Assert.False(arena.Battle.Field.CanBuild(1, new(9, 13)));
 
@@ -101,41 +104,42 @@ public class BattleTests
     }
 
     [Fact]
-    public void Units_walk_to_the_other_castle_and_shots_land_when_they_have_flown()
+    public void Pawns_walk_to_the_other_nexus_and_shots_land_when_they_have_flown()
     {
         var arena = new Arena();
         arena.Build(arena.Above, "archer", 4, 12);
         arena.Build(arena.Below, "barracks", 4, 4);
-        arena.RunUntil(() => arena.Below.Units.Count > 0);
-        var unit = arena.Below.Units[0];
-        arena.RunUntil(() => unit.Health < unit.Kind.MaxHealth);
+        arena.RunUntil(() => arena.Below.Pawns.Count > 0);
+        var pawn = arena.Below.Pawns[0];
+        arena.RunUntil(() => pawn.Health < pawn.Stats.MaxHealth);
 
         var attack = arena.Heard<OnStartAttackCommand>(arena.Below).First();
         var hit = arena.Heard<OnEntityChangeHealthCommand>(arena.Below).First();
-        Assert.Equal((unit.EntityId, unit.EntityId), (attack.Message.targetId, hit.Message.entityId));
+        Assert.Equal((pawn.EntityId, pawn.EntityId), (attack.Message.targetId, hit.Message.entityId));
         Assert.InRange(hit.Time - attack.Time, 0.1, 0.4);
 
-        var route = arena.Heard<OnEntitySetRouteCommand>(arena.Below).First(news => news.Message.entityId == unit.EntityId);
-        var appeared = arena.Heard<OnEntityCreatedCommand>(arena.Below).First(news => news.Message.entityId == unit.EntityId);
+        var route = arena.Heard<OnEntitySetRouteCommand>(arena.Below).First(heard => heard.Message.entityId == pawn.EntityId);
+        var appeared = arena.Heard<OnEntityCreatedCommand>(arena.Below).First(heard => heard.Message.entityId == pawn.EntityId);
         Assert.Equal(appeared.Message.position, route.Message.route![0]);
         Assert.InRange(route.Time - appeared.Time, 0.25, 0.45);
-        arena.RunUntil(() => arena.Above.Nexus.Health < arena.Above.Nexus.Kind.MaxHealth);
+        arena.RunUntil(() => arena.Above.Nexus.Health < arena.Above.Nexus.Stats.MaxHealth);
     }
 
     [Fact]
-    public void Mana_comes_from_the_castle_and_from_towers_until_it_is_full()
+    public void Mana_comes_from_the_nexus_and_from_towers_until_it_is_full()
     {
         var arena = new Arena("relay brick_wall", mana: 3, seconds: 100);
-        arena.Battle.Orders.Build(arena.Below, "relay", new MapCell(4, 4), default);
+        arena.Battle.CardPlay.Build(arena.Below, "relay", new MapCell(4, 4), default);
         arena.Run(39.9);
         var gifts = arena.Heard<OnChangeManaCommand>(arena.Below).ToArray();
         Assert.InRange(gifts[0].Time, 2.2, 2.45);
-        Assert.Equal((3, 1, arena.Below.Nexus.EntityId), (gifts[0].Message.manaCount, gifts[0].Message.sourceList[0].delta, gifts[0].Message.sourceList[0].entityId));
+        var first = gifts[0].Message;
+        Assert.Equal((3, 1, arena.Below.Nexus.EntityId), (first.manaCount, first.sourceList[0].delta, first.sourceList[0].entityId));
         Assert.Single(gifts);
         Assert.Empty(arena.Heard<OnChangeManaCommand>(arena.Above));
 
         arena.Run(5);
-        arena.Battle.Orders.Build(arena.Below, "brick_wall", new MapCell(6, 4), default);
+        arena.Battle.CardPlay.Build(arena.Below, "brick_wall", new MapCell(6, 4), default);
         arena.RunUntil(() => arena.Below.Mana == 3);
         Assert.Equal(2, arena.Heard<OnChangeManaCommand>(arena.Below).Last().Message.sourceList[0].delta);
     }
@@ -145,24 +149,25 @@ public class BattleTests
     {
         var arena = new Arena("fireball blizzard chalk_ring toy_parcel");
         var tower = arena.Build(arena.Above, "barracks", 4, 12);
-        arena.Battle.Orders.Cast(arena.Below, "fireball", new MapCell(4, 12));
-        arena.Battle.Orders.Cast(arena.Below, "blizzard", new MapCell(5, 11));
-        arena.Battle.Orders.Cast(arena.Below, "chalk_ring", new MapCell(4, 11));
+        arena.Battle.CardPlay.Cast(arena.Below, "fireball", new MapCell(4, 12));
+        arena.Battle.CardPlay.Cast(arena.Below, "blizzard", new MapCell(5, 11));
+        arena.Battle.CardPlay.Cast(arena.Below, "chalk_ring", new MapCell(4, 11));
         arena.Run(0.2);
 
         Assert.Equal(546 - 272, tower.Health);
         Assert.False(arena.Battle.IsDue(tower.FrozenUntil));
         Assert.Equal("frozen", arena.Heard<OnEntityFreezeCommand>(arena.Above).Single().Message.buffId);
         Assert.False(arena.Battle.Field.CanBuild(2, new(4, 11)));
-        var seen = arena.Above.Units.Count;
+        var seen = arena.Above.Pawns.Count;
         arena.Run(5);
-        Assert.Equal(seen, arena.Above.Units.Count);
+        Assert.Equal(seen, arena.Above.Pawns.Count);
         arena.Run(4);
         Assert.True(arena.Battle.Field.CanBuild(2, new(4, 11)));
 
-        arena.Battle.Orders.Cast(arena.Below, "toy_parcel", new MapCell(4, 11));
+        arena.Battle.CardPlay.Cast(arena.Below, "toy_parcel", new MapCell(4, 11));
         arena.Run(2);
-        Assert.Equal([4u, 4u, 4u], arena.Heard<OnEntityCreatedCommand>(arena.Above).Where(news => news.Message.playerId == 1).Select(news => news.Message.parentId.Value));
+        var created = arena.Heard<OnEntityCreatedCommand>(arena.Above).Select(heard => heard.Message);
+        Assert.Equal([4u, 4u, 4u], created.Where(pawn => pawn.playerId == 1).Select(pawn => pawn.parentId.Value));
     }
 
     [Fact]
@@ -174,25 +179,25 @@ public class BattleTests
         var well = arena.Battle.Field.TowerAt(new(5, 8))!;
         arena.Run(0.1);
         Assert.Equal(arena.Below, well.Owner);
-        arena.Battle.Life.Kill(holder, null);
+        arena.Battle.HealthRules.Kill(holder, null);
         arena.Run(0.1);
         Assert.Null(well.Owner);
     }
 
     [Fact]
-    public void A_castle_in_need_strikes_back_and_its_fall_ends_the_match()
+    public void A_nexus_in_need_strikes_back_and_its_fall_ends_the_match()
     {
         var arena = new Arena("toy_parcel");
-        var castle = arena.Above.Nexus;
-        arena.Battle.Orders.Cast(arena.Below, "toy_parcel", new MapCell(5, 12));
+        var nexus = arena.Above.Nexus;
+        arena.Battle.CardPlay.Cast(arena.Below, "toy_parcel", new MapCell(5, 12));
         arena.Run(2);
-        Assert.Equal(3, arena.Below.Units.Count);
-        arena.Battle.Life.Hurt(castle, castle.Health / 2, null);
+        Assert.Equal(3, arena.Below.Pawns.Count);
+        arena.Battle.HealthRules.TakeDamage(nexus, nexus.Health / 2, null);
         arena.Run(0.2);
-        Assert.Empty(arena.Below.Units);
-        Assert.Equal(castle.EntityId, arena.Heard<OnComebackActivateCommand>(arena.Below).Single().Message.sourceId);
+        Assert.Empty(arena.Below.Pawns);
+        Assert.Equal(nexus.EntityId, arena.Heard<OnComebackActivateCommand>(arena.Below).Single().Message.sourceId);
 
-        arena.Battle.Life.Hurt(castle, castle.Health, null);
+        arena.Battle.HealthRules.TakeDamage(nexus, nexus.Health, null);
         arena.Run(0.1);
         Assert.Equal(new(arena.Below, BattleEnd.Nexus), arena.Battle.Result);
         Assert.Equal(0, arena.Heard<OnEntityChangeHealthCommand>(arena.Above).Last().Message.absolute);
@@ -204,11 +209,11 @@ public class BattleTests
     [InlineData(5, 0, 0)]
     [InlineData(700, 900, 1)]
     [InlineData(600, 700, 1)]
-    public void When_the_time_is_up_the_healthier_castle_wins(float damageBelow, float damageAbove, int winner)
+    public void When_the_time_is_up_the_healthier_nexus_wins(float damageBelow, float damageAbove, int winner)
     {
         var arena = new Arena(seconds: 1);
-        arena.Battle.Life.Hurt(arena.Below.Nexus, damageBelow, null);
-        arena.Battle.Life.Hurt(arena.Above.Nexus, damageAbove, null);
+        arena.Battle.HealthRules.TakeDamage(arena.Below.Nexus, damageBelow, null);
+        arena.Battle.HealthRules.TakeDamage(arena.Above.Nexus, damageAbove, null);
         arena.Run(2);
         Assert.Equal((winner, BattleEnd.Time), (arena.Battle.Result!.Winner?.Faction ?? 0, arena.Battle.Result.Reason));
     }

@@ -21,7 +21,8 @@ public class OpponentTests
         int wins = Enumerable.Range(0, 40).AsParallel().Count(seed =>
         {
             var random = new Random(seed);
-            var battle = new Battle(Arena.Cards, "brook", Arena.Cards.Settings.matchSettings[MatchModeSettingsEnum.PvP], seed, new(2, starters, 1, _ => 1), new(3, starters, 1, _ => 1));
+            var settings = Arena.Cards.Settings.matchSettings[MatchModeSettingsEnum.PvP];
+            var battle = new Battle(Arena.Cards, "brook", settings, seed, new(2, starters, 1, _ => 1), new(3, starters, 1, _ => 1));
             var side = battle.Sides[seed % 2];
             battle.Join(side.Other, Strength.At(rating));
             while (battle.Result == null)
@@ -36,11 +37,11 @@ public class OpponentTests
 
     static void PlayAnything(Battle battle, Side side, Random random)
     {
-        var card = Arena.Cards.Kind(random.GetItems([.. side.Hand.Cards], 1)[0], 1);
+        var card = Arena.Cards.Stats(random.GetItems([.. side.Hand.Cards], 1)[0], 1);
         var free = battle.Field.Areas.GetBuildArea(side.Player).Where(cell => battle.Field.CanBuild(side.Player, cell)).ToArray();
         if (card.Mana > side.Mana || free.Length == 0) return;
         var cell = free[random.Next(free.Length)];
-        if (card.IsTower) battle.Orders.Build(side, card.Id, cell, default);
-        else battle.Orders.Cast(side, card.Id, cell);
+        if (card.IsTower) battle.CardPlay.Build(side, card.Id, cell, default);
+        else battle.CardPlay.Cast(side, card.Id, cell);
     }
 }

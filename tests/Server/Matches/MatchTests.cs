@@ -30,7 +30,8 @@ public class MatchTests
         game.Run(26);
         Assert.Empty(player.Heard.OfType<OnEntityCreatedCommand>());
         game.Run(155);
-        Assert.Equal([typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)], player.Heard.Where(message => message is OnApplyRewardCommand or OnMatchFinishCommand or OnMatchDestroyCommand).Select(message => message.GetType()));
+        Type[] ending = [typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)];
+        Assert.Equal(ending, player.Heard.Select(message => message.GetType()).Where(ending.Contains));
         var finish = player.Last<OnMatchFinishCommand>();
         var change = player.Last<OnMatchDestroyCommand>().ratingDeltas[player.Id];
         var record = game.Server.Get<PlayerStore>().Get(player.Id);
@@ -60,8 +61,10 @@ public class MatchTests
     {
         using var game = new Joined();
         var (first, second) = Meet(game);
-        var castles = first.Last<OnMatchStartCommand>().entities.Where(entity => entity.sourceId.Value == "nexus").ToDictionary(entity => entity.factionIndex, entity => entity.anchor);
-        Assert.Equal(castles[1], second.Last<OnMatchStartCommand>().entities.Single(entity => entity.factionIndex == 2).anchor);
+        var nexuses = first.Last<OnMatchStartCommand>().entities
+            .Where(entity => entity.sourceId.Value == "nexus")
+            .ToDictionary(entity => entity.factionIndex, entity => entity.anchor);
+        Assert.Equal(nexuses[1], second.Last<OnMatchStartCommand>().entities.Single(entity => entity.factionIndex == 2).anchor);
 
         game.Run(8);
         var relay = new CreateEntityCommand { position = 4 * 11 + 4, sourceId = new("relay"), type = "tower" };
@@ -101,7 +104,8 @@ public class MatchTests
         Assert.Equal(13, start.inGameTime, 2d);
         Assert.Equal(3, start.savedMatchData!.towers.Count);
         Assert.All(start.savedMatchData.towers.Values, tower => Assert.True(tower.isActive));
-        Assert.Contains(first.Last<OnMatchStartCommand>().deck[..4], card => first.Ask(new CreateEntityCommand { position = 4 * 11 + 4, sourceId = card, type = "tower" }));
+        var hand = first.Last<OnMatchStartCommand>().deck[..4];
+        Assert.Contains(hand, card => first.Ask(new CreateEntityCommand { position = 4 * 11 + 4, sourceId = card, type = "tower" }));
         Assert.Empty(again.Heard.OfType<OnEntityCreatedCommand>());
         again.GetReady(match.matchKey);
         Assert.Single(again.Heard.OfType<OnServerReadyCommand>());

@@ -9,6 +9,7 @@ sealed class Decks(BattleContent battles, GameContent content)
     {
         string[] open = [.. battles.Cards.Where(card => card.Reqs.All(req => req.count <= rating)).Select(card => card.Id)];
         random.Shuffle(open);
-        return [.. content.Rules.opponent.deck.Where(open.Contains).Take(strength.Favourites).Concat(open).Distinct().Take(content.Rules.newPlayer.deck.Length)];
+        var favourites = content.Rules.opponent.deck.Where(open.Contains).Take(strength.Favourites);
+        return [.. favourites.Concat(open).Distinct().Take(content.Rules.newPlayer.deck.Length)];
     }
 }

@@ -18,23 +18,23 @@ sealed class Opponent(Battle battle, Side side, Strength strength)
         Move best = default;
         foreach (var card in side.Hand.Cards)
         {
-            var kind = battle.Content.Kind(card, side.Contender.CardLevel(card));
-            var move = kind.IsTower ? TowerValue.Best(situation, kind, strength.Tries) : SpellValue.Best(situation, kind);
+            var stats = battle.Content.Stats(card, side.Contender.CardLevel(card));
+            var move = stats.IsTower ? TowerValue.Best(situation, stats, strength.Tries) : SpellValue.Best(situation, stats);
             var value = move.Value * Between(1 - strength.Error, 1 + strength.Error);
             if (value > best.Value) best = move with { Value = value };
         }
-        if (best.Kind == null || best.Kind.Mana > side.Mana) return;
+        if (best.Stats == null || best.Stats.Mana > side.Mana) return;
         if (best.Value < strength.Weights.Patience && side.Mana < battle.MaxMana - 1) return;
-        Play(best.Kind, best.Cell);
+        Play(best.Stats, best.Cell);
     }
 
-    void Play(EntityStats kind, MapCell cell)
+    void Play(EntityStats stats, MapCell cell)
     {
-        if (kind.IsTower) battle.Orders.Build(side, kind.Id, cell, default);
-        else battle.Orders.Cast(side, kind.Id, cell);
+        if (stats.IsTower) battle.CardPlay.Build(side, stats.Id, cell, default);
+        else battle.CardPlay.Cast(side, stats.Id, cell);
     }
 
     double Between(double low, double high) => low + (high - low) * battle.Random.NextDouble();
 }
 
-readonly record struct Move(EntityStats? Kind, MapCell Cell, double Value);
+readonly record struct Move(EntityStats? Stats, MapCell Cell, double Value);

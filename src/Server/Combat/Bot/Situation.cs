@@ -10,12 +10,14 @@ sealed class Situation
 {
     public Situation(Battle battle, Side side, Weights weights)
     {
-        (Battle, Side, Weights) = (battle, side, weights);
-        Threat = [.. side.Other.Units.Where(unit => Depth(unit.Position) < 7.5f)];
-        var guards = side.Towers.Count(tower => tower.Kind is { Attack: not null, IsNexus: false });
+        Battle = battle;
+        Side = side;
+        Weights = weights;
+        Threat = [.. side.Other.Pawns.Where(pawn => Depth(pawn.Position) < 7.5f)];
+        var guards = side.Towers.Count(tower => tower.Stats is { Attack: not null, IsNexus: false });
         Need = Math.Min(2.5, 0.5 + Threat.Sum(Worth) / (1 + 0.7 * guards));
         Cells = [.. battle.Field.Areas.GetBuildArea(side.Player).Where(cell => battle.Field.CanBuild(side.Player, cell))];
-        Spawners = side.Towers.Count(tower => tower.Kind.Spawner != null);
+        Spawners = side.Towers.Count(tower => tower.Stats.Spawner != null);
         Front = side.Towers.Max(tower => Depth(tower.Position));
     }
 
@@ -31,21 +33,23 @@ sealed class Situation
     /// <summary>Depth of the foremost tower.</summary>
     public float Front { get; }
 
-    /// <summary>How far a point lies from the own castle towards the other.</summary>
+    /// <summary>How far a point lies from its own nexus towards the other.</summary>
     public float Depth(Vector2 point) => (point.Y - Side.Nexus.Position.Y) * (Side.IsTurned ? -1 : 1);
 
-    public static double Worth(BattleEntity piece) =>
-        piece is BattlePawn ? Math.Sqrt(piece.Health * (Power(piece.Kind) + 4)) / 75
-        : piece.Kind.IsNexus ? 6
-        : piece.Kind.Mana * (0.6 + 0.4 * piece.Health / piece.Kind.MaxHealth);
+    public static double Worth(BattleEntity entity) =>
+        entity is BattlePawn ? Math.Sqrt(entity.Health * (Power(entity.Stats) + 4)) / 75
+        : entity.Stats.IsNexus ? 6
+        : entity.Stats.Mana * (0.6 + 0.4 * entity.Health / entity.Stats.MaxHealth);
 
     /// <summary>Damage in a second.</summary>
-    public static double Power(EntityStats kind) =>
-        kind.Attack is { } attack ? attack.AttackParts.OfType<IDamagePart>().FirstOrDefault()?.GetDamage(kind.Level) / attack.FireRate ?? 0 : 0;
+    public static double Power(EntityStats stats) =>
+        stats.Attack is { } attack ? attack.AttackParts.OfType<IDamagePart>().FirstOrDefault()?.GetDamage(stats.Level) / attack.FireRate ?? 0 : 0;
 
-    public static float Reach(EntityStats kind) => kind.Attack!.AttackRadius / 5;
+    public static float Reach(EntityStats stats) => stats.Attack!.AttackRadius / 5;
 
     /// <summary>How many enemy towers reach a place.</summary>
     public int Fire(Vector2 point) =>
-        Enemy.Towers.Count(tower => tower.Kind.Attack is { } attack && attack.AvailableTargets.HasFlag(TargetTypeEnum.Tower) && Vector2.Distance(tower.Position, point) <= Reach(tower.Kind) + 0.4f);
+        Enemy.Towers.Count(tower => tower.Stats.Attack is { } attack
+            && attack.AvailableTargets.HasFlag(TargetTypeEnum.Tower)
+            && Vector2.Distance(tower.Position, point) <= Reach(tower.Stats) + 0.4f);
 }

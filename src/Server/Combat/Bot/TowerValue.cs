@@ -9,68 +9,94 @@ namespace Server.Combat.Bot;
 /// <summary>What a tower is worth on a cell.</summary>
 static class TowerValue
 {
-    public static Move Best(Situation now, EntityStats kind, int tries)
+    public static Move Best(Situation now, EntityStats stats, int tries)
     {
         var best = new Move(null, default, -1);
         if (now.Cells.Count == 0) return best;
         for (var i = 0; i < tries; i++)
         {
             var cell = now.Cells[now.Battle.Random.Next(now.Cells.Count)];
-            var value = Of(now, kind, cell);
-            if (value > best.Value) best = new(kind, cell, value);
+            var value = Of(now, stats, cell);
+            if (value > best.Value) best = new(stats, cell, value);
         }
         return best;
     }
 
-    static double Of(Situation now, EntityStats kind, MapCell cell)
+    static double Of(Situation now, EntityStats stats, MapCell cell)
     {
         var place = now.Battle.Field.Grid.CellToWorld(cell);
         var depth = now.Depth(place);
         var fire = now.Fire(place);
         var beside = Around(cell).Any(now.Battle.Field.IsPath);
         var weights = now.Weights;
-        return Well(now, cell) + kind switch
+        return Well(now, cell) + stats switch
         {
-            { Attack: not null } => Guard(now, kind, place) - weights.GuardUnderFire * fire,
-            { Spawner: not null } => (weights.Spawner - weights.OtherSpawners * now.Spawners + weights.SpawnerAhead * depth + (beside ? weights.SpawnerOnPath : 0)
-                - weights.SpawnerUnderFire * fire - weights.SpawnerInNeed * Math.Max(0, now.Need - 1.2)) * (now.Battle.TimeLeft < 25 ? 0.3 : 1),
-            { Area.BuildArea: > 1 } => weights.Post + weights.PostAhead * (depth - now.Front) - weights.PostUnderFire * fire
-                - (now.Battle.PlayTime > 100 ? weights.PostLate : 0) + (depth > now.Front - 0.5 && depth < 9 ? weights.PostForemost : 0),
-            { Source: { } source } => weights.ManaGain * (Math.Min(source.MaxAmount, Math.Floor(now.Battle.TimeLeft / source.CooldownPvp)) - kind.Mana)
-                - weights.OtherSources * now.Side.Towers.Count(Gives) - weights.SourceAhead * depth - weights.SourceUnderFire * fire - weights.SourceInNeed * now.Need,
-            { Pulse: { } pulse } => Math.Min(1.3, Help(now, pulse, place)) - weights.HelperUnderFire * fire,
+            { Attack: not null } => Guard(now, stats, place) - weights.GuardUnderFire * fire,
+            { Spawner: not null } => Spawner(),
+            { Area.BuildArea: > 1 } => Post(),
+            { ManaSource: { } source } => ManaSource(source),
+            { TimeTrigger: { } trigger } => Math.Min(1.3, Help(now, trigger, place)) - weights.HelperUnderFire * fire,
             _ => weights.Wall + weights.WallInNeed * now.Need + (depth is > 4 and < 8 ? weights.WallAhead : 0) + (beside ? 0.2 : 0)
         };
+
+        double Spawner()
+        {
+            var onPath = beside ? weights.SpawnerOnPath : 0;
+            var gain = weights.Spawner - weights.OtherSpawners * now.Spawners + weights.SpawnerAhead * depth + onPath;
+            var value = gain - weights.SpawnerUnderFire * fire - weights.SpawnerInNeed * Math.Max(0, now.Need - 1.2);
+            return now.Battle.TimeLeft < 25 ? value * 0.3 : value;
+        }
+
+        double Post()
+        {
+            var late = now.Battle.PlayTime > 100 ? weights.PostLate : 0;
+            var foremost = depth > now.Front - 0.5 && depth < 9 ? weights.PostForemost : 0;
+            return weights.Post + weights.PostAhead * (depth - now.Front) - weights.PostUnderFire * fire - late + foremost;
+        }
+
+        double ManaSource(ManaModule source)
+        {
+            var income = Math.Min(source.MaxAmount, Math.Floor(now.Battle.TimeLeft / source.CooldownPvp));
+            var gain = weights.ManaGain * (income - stats.Mana) - weights.OtherSources * now.Side.Towers.Count(Gives);
+            return gain - weights.SourceAhead * depth - weights.SourceUnderFire * fire - weights.SourceInNeed * now.Need;
+        }
     }
 
-    static double Guard(Situation now, EntityStats kind, Vector2 place)
+    static double Guard(Situation now, EntityStats stats, Vector2 place)
     {
-        var attack = kind.Attack!;
-        var reach = Situation.Reach(kind);
+        var attack = stats.Attack!;
+        var reach = Situation.Reach(stats);
         double lanes = 0, foes = 0, walls = 0, siege = 0;
         if (attack.AvailableTargets.HasFlag(TargetTypeEnum.Pawn))
         {
             lanes = now.Battle.Field.Paths.Count(path => Vector2.Distance(path, place) <= reach + 0.2f);
-            foes = now.Threat.Where(unit => (attack.AvailableTargetsMoveType & unit.Kind.MoveType) != 0 && Vector2.Distance(unit.Position, place) <= 1.25f * reach).Sum(Situation.Worth);
+            foes = now.Threat
+                .Where(pawn => (attack.AvailableTargetsMoveType & pawn.Stats.MoveType) != 0)
+                .Where(pawn => Vector2.Distance(pawn.Position, place) <= 1.25f * reach)
+                .Sum(Situation.Worth);
         }
         foreach (var tower in now.Enemy.Towers)
-            if (attack.AvailableTargets.HasFlag(tower.Kind.IsNexus ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower)
-                && Vector2.Distance(tower.Position, place) is var distance && distance <= reach + tower.PhysicsRadius / 5 && distance >= attack.BlindRadius / 5)
-            {
-                if (tower.Kind.IsNexus) siege = Math.Min(1, Situation.Power(kind) * now.Battle.TimeLeft / tower.Health);
-                else walls++;
-            }
-        return now.Weights.Lanes * now.Need * Math.Min(1, lanes / 9) + now.Weights.Foes * foes + now.Weights.Buildings * Math.Min(3, walls) + now.Weights.Siege * siege;
+        {
+            var distance = Vector2.Distance(tower.Position, place);
+            var isInReach = distance <= reach + tower.PhysicsRadius / 5 && distance >= attack.BlindRadius / 5;
+            if (!isInReach || !attack.AvailableTargets.HasFlag(tower.TargetType)) continue;
+            if (tower.Stats.IsNexus) siege = Math.Min(1, Situation.Power(stats) * now.Battle.TimeLeft / tower.Health);
+            else walls++;
+        }
+        var defence = now.Weights.Lanes * now.Need * Math.Min(1, lanes / 9) + now.Weights.Foes * foes;
+        return defence + now.Weights.Buildings * Math.Min(3, walls) + now.Weights.Siege * siege;
     }
 
-    static double Help(Situation now, TimeTriggerModule pulse, Vector2 place)
+    static double Help(Situation now, TimeTriggerModule trigger, Vector2 place)
     {
-        var heals = pulse.Parts.OfType<BuffPart>().Any(part => part.Buffer.TargetType.HasFlag(TargetTypeEnum.Tower));
-        var near = now.Side.Towers.Count(tower => !tower.Kind.IsNexus && Vector2.Distance(tower.Position, place) < 3.2f && (heals || tower.Kind.Spawner != null));
+        var heals = trigger.Parts.OfType<BuffPart>().Any(part => part.Buffer.TargetType.HasFlag(TargetTypeEnum.Tower));
+        var near = now.Side.Towers
+            .Where(tower => !tower.Stats.IsNexus && (heals || tower.Stats.Spawner != null))
+            .Count(tower => Vector2.Distance(tower.Position, place) < 3.2f);
         return (heals ? now.Weights.MendedTower : now.Weights.DrummedSpawner) * near;
     }
 
-    static bool Gives(BattleTower tower) => tower.Kind is { IsNexus: false, Source: { } source } && tower.ManaGiven < source.MaxAmount;
+    static bool Gives(BattleTower tower) => tower.Stats is { IsNexus: false, ManaSource: { } source } && tower.ManaGiven < source.MaxAmount;
 
     /// <summary>A neutral tower beside the cell comes with it.</summary>
     static double Well(Situation now, MapCell cell) =>

@@ -12,7 +12,7 @@ sealed record Weights
     public double Siege { get; init; } = 0.79;
     public double GuardUnderFire { get; init; } = 0.3;
 
-    // Towers that send units
+    // Towers that send pawns
     public double Spawner { get; init; } = 1.73;
     public double OtherSpawners { get; init; } = 0.1;
     public double SpawnerAhead { get; init; } = 0.04;
@@ -46,7 +46,7 @@ sealed record Weights
     // Spells
     public double Harm { get; init; } = 0.5;
     public double Kill { get; init; } = 1.2;
-    /// <summary>In the last minute; before that a hurt castle only brings its player more mana.</summary>
+    /// <summary>In the last minute; before that a hurt nexus only brings its player more mana.</summary>
     public double HitNexus { get; init; } = 5;
     public double Mend { get; init; } = 0.5;
     public double Protect { get; init; } = 0.7;

@@ -1,7 +1,10 @@
 namespace Server.Combat;
 
-/// <summary>What happens later in a battle: by time, then by age. What is entered during a step waits for the next one.</summary>
-sealed class Agenda
+/// <summary>
+/// Actions that run later in a battle: by time, then in the order of adding. One that is added during a run waits
+/// for the next run.
+/// </summary>
+sealed class BattleSchedule
 {
     readonly PriorityQueue<Action, (double Time, long Age)> entries = new();
     long age;

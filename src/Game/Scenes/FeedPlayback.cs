@@ -11,27 +11,31 @@ using Server.Combat;
 
 namespace Game.Scenes;
 
-/// <summary>Tells the client what the server's battle says, as if it had come over the network.</summary>
-sealed class BattleNews(Scope battle)
+/// <summary>Hands the messages of a player's feed to the client, as if they had come over the network.</summary>
+sealed class FeedPlayback(Scope battle)
 {
     static readonly DataParser parser = new();
     readonly QvCommandServer commandServer = battle.Get<QvCommandServer>();
 
     /// <summary>The towers that stand there from the start.</summary>
-    public void TellBeginning(Battle fight, PlayerFeed view)
+    public void SpawnStartTowers(Battle fight, PlayerFeed feed)
     {
-        foreach (var tower in fight.Sides.SelectMany(side => side.Towers).Concat(fight.NeutralTowers))
-            battle.Get<TowerFactory>().SpawnLocal(new(battle.Get<CardService>().GetTower(new(tower.Kind.Id)), Map.GetPosition(view.Anchor(tower.Cells[0], tower.Kind.Size)), tower.PlayerId)
+        foreach (var tower in fight.Towers)
+        {
+            var card = battle.Get<CardService>().GetTower(new(tower.Stats.Id));
+            var cell = Map.GetPosition(feed.Anchor(tower.Cells[0], tower.Stats.Size));
+            battle.Get<TowerFactory>().SpawnLocal(new(card, cell, tower.PlayerId)
             {
                 EntityId = tower.EntityId,
                 ParentId = tower.ParentId,
-                Level = tower.Kind.Level,
-                IsNexus = tower.Kind.IsNexus,
+                Level = tower.Stats.Level,
+                IsNexus = tower.Stats.IsNexus,
             }, isActive: tower.IsActive);
+        }
         battle.Get<EventDispatcher>().Trigger(new OnGameStarted(battle.Get<GameService>().CurrentGame!.Level!, PreparedMatch.Player));
     }
 
-    public void Tell(IData message) => commandServer.OnReceivedMessageFromServer(new()
+    public void Deliver(IData message) => commandServer.OnReceivedMessageFromServer(new()
     {
         cmd_id = message.GetType().GetCustomAttribute<CommandDataAttribute>()!.Name,
         args = parser.SerializeNested(message),

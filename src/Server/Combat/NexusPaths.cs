@@ -3,46 +3,60 @@ using Halden.Combat.Maps;
 namespace Server.Combat;
 
 /// <summary>
-/// The cheapest way of one side's walkers from every cell to the other castle. It is found in the side's own view of the
-/// map, so that both sides choose alike among equal ways.
+/// The cheapest path of one side's pawns from every cell to the other nexus. It is found on the map as that side
+/// sees it, so that both sides choose alike among equal paths.
 /// </summary>
-sealed class Ways(Field field, Side side)
+sealed class NexusPaths(Field field, Side side)
 {
-    const int NoWay = -1;
+    const int NoPath = -1;
 
     readonly int count = field.Grid.Width * field.Grid.Height;
     int[] next = [];
     int version = -1;
 
-    /// <summary>The cells from one to the castle, it among them. Who has no way goes straight to the nearest that has one.</summary>
+    /// <summary>The cells after this one, into the nexus. From a cell without a path it leads to the nearest with one.</summary>
     public IEnumerable<MapCell> From(MapCell cell)
     {
         Renew();
         var at = IndexOf(cell);
-        if (next[at] == NoWay && field.TowerAt(cell) != side.Other.Nexus) yield return CellOf(at = Nearest(cell));
-        while (next[at] != NoWay) yield return CellOf(at = next[at]);
+        if (next[at] == NoPath && field.TowerAt(cell) != side.Other.Nexus)
+        {
+            at = Nearest(cell);
+            yield return CellOf(at);
+        }
+        while (next[at] != NoPath)
+        {
+            at = next[at];
+            yield return CellOf(at);
+        }
     }
 
     public MapCell? After(MapCell cell)
     {
         Renew();
-        return next[IndexOf(cell)] is not NoWay and var found ? CellOf(found) : null;
+        var found = next[IndexOf(cell)];
+        return found == NoPath ? null : CellOf(found);
     }
 
     int Nearest(MapCell cell) =>
-        Enumerable.Range(0, count).Where(index => next[index] != NoWay)
-            .MinBy(index => CellOf(index) is var other ? (other.X - cell.X) * (other.X - cell.X) + (other.Y - cell.Y) * (other.Y - cell.Y) : 0);
+        Enumerable.Range(0, count).Where(index => next[index] != NoPath).MinBy(index => DistanceSquared(CellOf(index), cell));
+
+    static int DistanceSquared(MapCell a, MapCell b) => (a.X - b.X) * (a.X - b.X) + (a.Y - b.Y) * (a.Y - b.Y);
 
     void Renew()
     {
         if (version == field.Version) return;
         version = field.Version;
         next = new int[count];
-        Array.Fill(next, NoWay);
+        Array.Fill(next, NoPath);
         var costs = new int[count];
         Array.Fill(costs, int.MaxValue);
         var open = new PriorityQueue<int, (int Cost, int Cell)>();
-        foreach (var cell in side.Other.Nexus.Cells) open.Enqueue(IndexOf(cell), (costs[IndexOf(cell)] = 0, IndexOf(cell)));
+        foreach (var goal in side.Other.Nexus.Cells.Select(IndexOf))
+        {
+            costs[goal] = 0;
+            open.Enqueue(goal, (0, goal));
+        }
         while (open.TryDequeue(out var cell, out var order))
         {
             if (order.Cost > costs[cell]) continue;
