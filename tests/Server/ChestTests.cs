@@ -31,7 +31,8 @@ public sealed class ChestTests : IDisposable
             var items = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.Chest, 1) { item = "chest_oak" });
             Assert.Equal((RewardTypeEnum.ChestStart, RewardTypeEnum.ChestEnd, "chest_oak"), (items[0].type, items[^1].type, items[0].item));
             Assert.InRange(items.Single(item => item.type == RewardTypeEnum.Currency).count, 60, 90);
-            var cards = items.Where(item => item.type == RewardTypeEnum.CardExp).ToLookup(item => server.Get<CardStore>().RarityOf(item.item!));
+            var cards = items.Where(item => item.type == RewardTypeEnum.CardExp)
+                .ToLookup(item => server.Get<CardStore>().RarityOf(item.item!));
             Assert.InRange(cards[CardRarityEnum.Common].Sum(item => item.count), 10, 13);
             Assert.InRange(cards[CardRarityEnum.Rare].Sum(item => item.count), 3, 4);
             Assert.All(cards, rarity => Assert.InRange(rarity.Count(), 1, 2));

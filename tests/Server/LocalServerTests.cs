@@ -43,4 +43,21 @@ public class LocalServerTests
         }
         Directory.Delete(folder, true);
     }
+
+    [Fact]
+    public void Each_feature_counts_its_own_schema_steps_under_a_name_of_its_own()
+    {
+        var folder = new ServerFolder(Directory.CreateTempSubdirectory().FullName);
+        string[] steps = ["create table goods (name text)", "insert into goods values ('kite')"];
+        using (var older = new Database(folder, new Turns())) older.Prepare("shop", steps);
+        using (var newer = new Database(folder, new Turns()))
+        {
+            newer.Prepare("road", "create table claims (step text)");
+            newer.Prepare("shop", [.. steps, "alter table goods add column price integer default 3"]);
+            Assert.Equal([("kite", 3)], newer.Query("select * from goods", row => (row.GetString(0), row.GetInt32(1))));
+            Assert.Empty(newer.Query("select * from claims", row => row.GetString(0)));
+            Assert.Throws<InvalidOperationException>(() => newer.Prepare("road", "create table seasons (number integer)"));
+        }
+        Directory.Delete(folder.Path, true);
+    }
 }

@@ -30,12 +30,14 @@ public sealed class PlayerTests : IDisposable
         var user = scope.Get<UserController>();
         Assert.Matches("^Player [0-9]{4}$", user.Nickname);
         Assert.Equal((1, 0, "paper"), (user.Level, user.Rating, user.LeagueId));
-        Assert.Equal((200, 30), (scope.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft), scope.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard)));
+        var wallet = scope.Get<WalletController>();
+        Assert.Equal((200, 30), (wallet.GetMoney(CurrencyTypeEnum.Soft), wallet.GetMoney(CurrencyTypeEnum.Hard)));
 
         var cards = scope.Get<CardService>().GetCards().ToList();
         var deck = scope.Get<DeckService>().GetActiveDeck();
         Assert.True(deck.IsFull);
-        Assert.Equal(deck.Cards.Order(), cards.Where(card => !scope.Get<UserCardsController>().IsCardLocked(card.Id)).Select(card => card.Id).Order());
+        var unlocked = cards.Where(card => !scope.Get<UserCardsController>().IsCardLocked(card.Id));
+        Assert.Equal(deck.Cards.Order(), unlocked.Select(card => card.Id).Order());
         Assert.Equal(5, scope.Get<DeckService>().GetDecks().Count);
         Assert.Equal([true, false], new[] { "brook", "orchard" }.Select(arena => scope.Get<ArenaService>().GetArena(arena)!.IsAllowed));
         Assert.All(cards, card => Assert.True(scope.Get<LocalizationService>().TryLocalize($"card_{card.Id}_name", out _)));
@@ -61,6 +63,8 @@ public sealed class PlayerTests : IDisposable
             scope.Get<FlagsController>().SetFlag("met", true, "tutorial");
             scope.Get<UserController>().SetNickname("Nora");
             game.Run(.5);
+            // The upgrade's experience is counted when it is shown, and no window is there to show it.
+            Assert.Equal(["experience: client 0, server 4"], game.DifferencesFromServer(player));
 
             // What a server that dies right now leaves behind.
             foreach (string file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
@@ -73,6 +77,7 @@ public sealed class PlayerTests : IDisposable
             Assert.Equal(string.Join(" ", deck.Cards), string.Join(" ", scope.Get<DeckService>().GetActiveDeck().Cards));
             Assert.True(scope.Get<FlagsController>().HasTutorialFlag("met"));
             Assert.Equal("Nora", scope.Get<UserController>().Nickname);
+            game.AssertMirrorsServer(player);
         }
         Directory.Delete(left, recursive: true);
     }
@@ -96,13 +101,20 @@ public sealed class PlayerTests : IDisposable
         using var game = Enter();
         game.ExpectErrors("Error message received");
         var commands = game.App.Scope.Get<QvCommandServer>();
-        string[] deck = [.. game.App.Scope.Get<DeckService>().GetActiveDeck().Cards.Select(card => card.Value!)], stolen = [.. deck], twice = [.. deck];
-        (stolen[0], twice[0]) = ("rocket", deck[1]);
+        string[] deck = [.. game.App.Scope.Get<DeckService>().GetActiveDeck().Cards.Select(card => card.Value!)];
+        string[] stolen = ["rocket", .. deck[1..]];
+        string[] twice = [deck[1], .. deck[1..]];
         IData[] lies =
         [
-            new SaveDeckCommand { ident = "0", cardIds = stolen }, new SaveDeckCommand { ident = "0", cardIds = twice }, new SaveDeckCommand { ident = "9", cardIds = deck },
-            new SaveDeckCommand { ident = "0", cardIds = ["archer"] }, new SaveUserCommand { name = " " }, new SaveUserCommand(), new ChangeBiomeCommand { biomeId = "biome_winter" },
-            new SaveFlagCommand { ident = new('x', 101) }, new CardLevelUpCommand { cardId = new("unicorn") },
+            new SaveDeckCommand { ident = "0", cardIds = stolen },
+            new SaveDeckCommand { ident = "0", cardIds = twice },
+            new SaveDeckCommand { ident = "9", cardIds = deck },
+            new SaveDeckCommand { ident = "0", cardIds = ["archer"] },
+            new SaveUserCommand { name = " " },
+            new SaveUserCommand(),
+            new ChangeBiomeCommand { biomeId = "biome_winter" },
+            new SaveFlagCommand { ident = new('x', 101) },
+            new CardLevelUpCommand { cardId = new("unicorn") },
         ];
         Assert.All(lies, lie => Assert.False(game.Await(commands.SendCommandWithTransaction(lie, default))));
 
@@ -110,5 +122,6 @@ public sealed class PlayerTests : IDisposable
         commands.SendCommandAndForget(new CardLevelUpCommand { cardId = new("archer") });
         game.Run(.2);
         Assert.Equal(1, game.App.Scope.Get<UserCardsController>().GetCardLevel(new("archer")));
+        game.AssertMirrorsServer(player);
     }
 }

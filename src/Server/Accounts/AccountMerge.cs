@@ -8,7 +8,7 @@ using Server.Players;
 namespace Server.Accounts;
 
 /// <summary>Links a second kind of account to a player's game. When both have a game already, the player keeps one of them.</summary>
-public sealed class AccountMerge(AccountStore accounts, AccountService service, Sessions sessions, PlayerStore players, WalletStore purse)
+public sealed class AccountMerge(AccountStore accounts, AccountService service, Sessions sessions, PlayerStore players, WalletStore wallets)
 {
     [Serves("/social/merge")]
     public HttpResponse Merge(HttpRequest request)
@@ -27,7 +27,8 @@ public sealed class AccountMerge(AccountStore accounts, AccountService service, 
     JObject Merge(JObject data, string host)
     {
         var current = sessions.Find((string?)(data["request_auth"] as JValue))?.Player ?? throw new Refusal("Nobody is signed in");
-        var login = Login.Read((data["auth_params"] as JArray)?.FirstOrDefault() as JObject ?? throw new Refusal("Nobody has logged in"));
+        var parameters = (data["auth_params"] as JArray)?.FirstOrDefault() as JObject;
+        var login = Login.Read(parameters ?? throw new Refusal("Nobody has logged in"));
         if (accounts.Find(login.Names) is not { } other)
         {
             accounts.Link(login.Names, current);
@@ -36,7 +37,11 @@ public sealed class AccountMerge(AccountStore accounts, AccountService service, 
         if (other == current) return new() { ["merge_result"] = "do_nothing" };
         // Who has not played yet has nothing to lose.
         string? chosen = players.Find(current) == null ? other.ToString() : (string?)(data["mainacc"] as JValue);
-        if (chosen == null) return new() { ["merge_result"] = "conflict", ["userlist"] = new JObject(Describe(current, true), Describe(other, false)), ["auth_params"] = data["auth_params"] };
+        if (chosen == null)
+        {
+            var games = new JObject(Describe(current, isCurrent: true), Describe(other, isCurrent: false));
+            return new() { ["merge_result"] = "conflict", ["userlist"] = games, ["auth_params"] = data["auth_params"] };
+        }
         if (chosen == current.ToString())
         {
             accounts.Move(other, current);
@@ -57,8 +62,8 @@ public sealed class AccountMerge(AccountStore accounts, AccountService service, 
             ["is_current"] = isCurrent ? 1 : 0,
             ["nickname"] = player?.Nickname,
             ["level"] = player?.Level ?? 1,
-            ["soft"] = purse.Count(id, CurrencyTypeEnum.Soft),
-            ["hard"] = purse.Count(id, CurrencyTypeEnum.Hard),
+            ["soft"] = wallets.Count(id, CurrencyTypeEnum.Soft),
+            ["hard"] = wallets.Count(id, CurrencyTypeEnum.Hard),
             ["rating"] = player?.Rating ?? 0,
         });
     }

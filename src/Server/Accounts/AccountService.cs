@@ -51,5 +51,6 @@ public sealed class AccountService(AccountStore accounts, Sessions sessions, Tim
         }
     }
 
-    internal static HttpResponse Answer(HttpRequest request, JObject reply) => new(request, 200, HttpBody.Json(reply.ToString(Formatting.None)));
+    internal static HttpResponse Answer(HttpRequest request, JObject reply) =>
+        new(request, 200, HttpBody.Json(reply.ToString(Formatting.None)));
 }

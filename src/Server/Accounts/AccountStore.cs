@@ -17,7 +17,8 @@ public sealed class AccountStore
 
     public AccountStore(Database database, TimeProvider time)
     {
-        (this.database, this.time) = (database, time);
+        this.database = database;
+        this.time = time;
         database.Prepare("accounts",
             "create table accounts (id integer primary key autoincrement, registered integer not null, visits integer not null default 0)",
             "insert into sqlite_sequence values ('accounts', 1000)", // The small numbers stand for opponents that are no players.
@@ -29,13 +30,14 @@ public sealed class AccountStore
     /// <summary>The account of any of the logins, the first that has one; else a new one. From now on all of them lead there.</summary>
     public Account Visit(IReadOnlyList<string> logins)
     {
-        var id = Find(logins) ?? database.Query("insert into accounts (registered) values (?1) returning id", row => (PlayerId)row.GetInt64(0), Now).Single();
+        var id = Find(logins) ?? Register();
         Link(logins, id);
         return database.Query("update accounts set visits = visits + 1, seen = ?2 where id = ?1 returning *", Read, id.Value, Now).Single();
     }
 
     public PlayerId? Find(IEnumerable<string> logins) =>
-        logins.SelectMany(login => database.Query("select account from logins where hash = ?1", row => (PlayerId?)row.GetInt64(0), Hash(login))).FirstOrDefault();
+        logins.SelectMany(login =>
+            database.Query("select account from logins where hash = ?1", row => (PlayerId?)row.GetInt64(0), Hash(login))).FirstOrDefault();
 
     /// <summary>What leads to an account already is left there.</summary>
     public void Link(IEnumerable<string> logins, PlayerId id)
@@ -46,7 +48,11 @@ public sealed class AccountStore
     public Account Get(PlayerId id) => database.Query("select * from accounts where id = ?1", Read, id.Value).Single();
 
     /// <summary>All that led to one account leads to the other.</summary>
-    public void Move(PlayerId from, PlayerId to) => database.Execute("update logins set account = ?2 where account = ?1", from.Value, to.Value);
+    public void Move(PlayerId from, PlayerId to) =>
+        database.Execute("update logins set account = ?2 where account = ?1", from.Value, to.Value);
+
+    PlayerId Register() =>
+        database.Query("insert into accounts (registered) values (?1) returning id", row => (PlayerId)row.GetInt64(0), Now).Single();
 
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
 

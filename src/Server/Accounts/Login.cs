@@ -23,15 +23,19 @@ public sealed record Login(ProviderType Provider, IReadOnlyList<string> Names)
             ProviderType.FakeSN => [$"{provider}:{data["uid"]}"],
             _ => throw new Refusal($"Nobody can sign in with {provider} here"),
         };
-        return names.Length is 0 or > mostNames || names.Any(name => name.Length > longestName) ? throw new Refusal("Nobody is known by that") : new(provider, names);
+        if (names.Length is 0 or > mostNames || names.Any(name => name.Length > longestName))
+            throw new Refusal("Nobody is known by that");
+        return new(provider, names);
     }
 
     /// <summary>Whoever knows a device's id plays as its guest.</summary>
     static string[] ReadDevices(JObject data)
     {
         var signed = new JObject { ["device_id"] = data["device_id"], ["guest_name"] = data["guest_name"] };
-        string expected = GuestProviderMixin.CalculateSignature(signed, KinlaySettings.Config?.Guest.ClientToken), given = data["sig"]?.ToString() ?? "";
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(given))) throw new Refusal("The signature is wrong");
+        string expected = GuestProviderMixin.CalculateSignature(signed, KinlaySettings.Config?.Guest.ClientToken);
+        string given = data["sig"]?.ToString() ?? "";
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(given)))
+            throw new Refusal("The signature is wrong");
         return data["device_id"]?.ToString().Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
     }
 }

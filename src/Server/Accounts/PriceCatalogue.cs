@@ -13,9 +13,12 @@ public sealed class PriceCatalogue(Sessions sessions)
     readonly string catalogue = new JObject { ["products"] = Products(), ["ident"] = "brindle" }.ToString(Formatting.None);
 
     [Serves("/social/payment/info")]
-    public HttpResponse Show(HttpRequest request) =>
-        sessions.Find(HttpExtentions.ParseQueryString(request.Uri.Query, shouldDecode: true).GetValueOrDefault("request_auth")) == null ? new(request, 403)
-        : new(request, 200, HttpBody.Json(catalogue));
+    public HttpResponse Show(HttpRequest request)
+    {
+        var query = HttpExtentions.ParseQueryString(request.Uri.Query, shouldDecode: true);
+        if (sessions.Find(query.GetValueOrDefault("request_auth")) == null) return new(request, 403);
+        return new(request, 200, HttpBody.Json(catalogue));
+    }
 
     /// <summary>Each price is an item; a product's id and the price together are the item's name in the store.</summary>
     static JObject Products()

@@ -8,7 +8,9 @@ namespace Server.Content;
 public sealed class GameContent(DataParser parser)
 {
     /// <summary>The names of the data files that clients download.</summary>
-    public IEnumerable<string> DataFiles => Directory.EnumerateFiles(Assets.PathOf("data"), "*.json").Select(path => Path.GetFileNameWithoutExtension(path)).Order(StringComparer.Ordinal);
+    public IEnumerable<string> DataFiles => Directory.EnumerateFiles(Assets.PathOf("data"), "*.json")
+        .Select(path => Path.GetFileNameWithoutExtension(path))
+        .Order(StringComparer.Ordinal);
 
     public string Read(string name) => File.ReadAllText(Assets.PathOf($"data/{name}.json"));
 
@@ -18,10 +20,24 @@ public sealed class GameContent(DataParser parser)
     /// <summary>A data file that is a table.</summary>
     /// <param name="parseWithType">Its records are of different classes, each named by its "type".</param>
     public Dictionary<string, T> Table<T>(string name, bool parseWithType = false) where T : class =>
-        parser.ParseDictionary<string, T>(Read(name), parseWithType).ToDictionary(entry => entry.Key, entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read"));
+        parser.ParseDictionary<string, T>(Read(name), parseWithType).ToDictionary(
+            entry => entry.Key,
+            entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read"));
 
-    public ServerRules Rules { get; } = parser.Parse<ServerRules>(File.ReadAllText(Assets.PathOf("server.json")))!;
+    /// <summary>The sections of server.json that many features need.</summary>
+    public ServerRules Rules { get; } = parser.Parse<ServerRules>(ReadServerFile())!;
+
+    /// <summary>A feature's own section of server.json. Each call reads the file, so a feature keeps the result.</summary>
+    /// <param name="path">Such as "chests" or "slots/jackpot".</param>
+    public T Section<T>(string path)
+    {
+        var section = ReadServerFile().SelectToken(path.Replace('/', '.'))
+            ?? throw new InvalidDataException($"server.json has no '{path}'");
+        return parser.ParseData<T>(section) ?? throw new InvalidDataException($"'{path}' in server.json can't be read");
+    }
 
     /// <summary>The texts of all languages, by the names of these.</summary>
     public JObject Texts => (JObject)DataParser.ParseJson(File.ReadAllText(Assets.PathOf("l10n.json")));
+
+    static JToken ReadServerFile() => DataParser.ParseJson(File.ReadAllText(Assets.PathOf("server.json")));
 }

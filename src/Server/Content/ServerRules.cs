@@ -1,18 +1,14 @@
-using Halden.InGameEvents;
 using Quillfen.Stratum.Data;
 
 namespace Server.Content;
 
-/// <summary>What only the server needs of the game's rules.</summary>
+/// <summary>The rules that many features share. A feature reads its own with <see cref="GameContent.Section"/>.</summary>
 public sealed class ServerRules : IData
 {
     [DataName("new_player")] public NewPlayerRules newPlayer = new();
     [DataName("leagues")] public LeagueRules[] leagues = [];
     [DataName("match")] public MatchRules match = new();
     [DataName("opponent")] public OpponentRules opponent = new();
-    [DataName("chests")] public ChestRules chests = new();
-    [DataName("events")] public Dictionary<InGameEventTypeEnum, EventRules> events = [];
-    [DataName("slots/jackpot/starts_at")] public long jackpotStart;
     /// <summary>What each new level of the player brings.</summary>
     [DataName("level_gift")] public string[] levelGift = [];
 }

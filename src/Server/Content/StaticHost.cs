@@ -24,10 +24,12 @@ public sealed class StaticHost(GameContent content)
 
     string Line(string name, string tag) => $"{Convert.ToHexStringLower(SHA256.HashData(Find(name)!))} s/{name} {tag}\n";
 
-    byte[]? Find(string name) =>
-        name == archive ? PackTexts()
-        : content.DataFiles.FirstOrDefault(file => file + ".json" == name) is { } found ? Encoding.UTF8.GetBytes(content.Read(found))
-        : null;
+    byte[]? Find(string name)
+    {
+        if (name == archive) return PackTexts();
+        string? found = content.DataFiles.FirstOrDefault(file => file + ".json" == name);
+        return found is null ? null : Encoding.UTF8.GetBytes(content.Read(found));
+    }
 
     /// <summary>The same texts always make the same archive, else everybody would download it again.</summary>
     byte[] PackTexts()

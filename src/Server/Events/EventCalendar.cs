@@ -15,11 +15,19 @@ public sealed class EventCalendar
 
     public EventCalendar(Clients clients, Schedule schedule, TimeProvider time, GameContent content)
     {
-        (this.clients, this.schedule, this.time, events) = (clients, schedule, time, content.Rules.events);
+        this.clients = clients;
+        this.schedule = schedule;
+        this.time = time;
+        events = content.Section<Dictionary<InGameEventTypeEnum, EventRules>>("events");
         foreach (var type in events.Keys) AwaitChange(type);
     }
 
-    public void Send(Client client) => client.Send(new OnSyncEventsCommand { serverEvents = events.Keys.ToDictionary(type => type.ToDataName(), Describe<ServerEventData>) });
+    /// <summary>Before the syncs of the features that depend on an event.</summary>
+    [AtLogin(Stage.Sync, Order = -1)]
+    public void Send(Client client) => client.Send(new OnSyncEventsCommand
+    {
+        serverEvents = events.Keys.ToDictionary(type => type.ToDataName(), Describe<ServerEventData>),
+    });
 
     /// <summary>When an event begins or ends, all who are here hear of it.</summary>
     void AwaitChange(InGameEventTypeEnum type)
@@ -28,7 +36,8 @@ public sealed class EventCalendar
         var change = end > time.GetUtcNow() ? end : next;
         schedule.After(change - time.GetUtcNow(), () =>
         {
-            foreach (var client in clients.All.Where(client => !client.IsInMatch)) client.Send(Describe<OnEventStatusChangedCommand>(type));
+            foreach (var client in clients.All.Where(client => !client.IsInMatch))
+                client.Send(Describe<OnEventStatusChangedCommand>(type));
             AwaitChange(type);
         });
     }

@@ -31,15 +31,16 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     public void Send(IData command) => Send(NameOf(command), parser.SerializeNested(command));
     public void Send(string name, JObject args)
     {
-        // What is not there is not mentioned.
-        foreach (var nothing in args.Descendants().OfType<JProperty>().Where(property => property.Value is JValue { Value: null }).ToArray()) nothing.Remove();
+        // Properties without a value are left out.
+        var nulls = args.Descendants().OfType<JProperty>().Where(property => property.Value is JValue { Value: null });
+        foreach (var property in nulls.ToArray()) property.Remove();
         Send(new QvMessage { cmd_id = name, args = args });
     }
 
     /// <summary>Ends the connection at the end of the running turn; the player has to sign in again.</summary>
     public void Close()
     {
-        turns.Tell(this);
+        turns.Enlist(this);
         isClosing = true;
     }
 
@@ -54,7 +55,7 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
 
     internal void Send(QvMessage message)
     {
-        turns.Tell(this);
+        turns.Enlist(this);
         outbox.Add(message);
     }
 
@@ -72,5 +73,6 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     }
 
     static string NameOf(IData command) =>
-        command.GetType().GetCustomAttribute<CommandDataAttribute>()?.Name ?? throw new ArgumentException($"{command.GetType()} is not a command.");
+        command.GetType().GetCustomAttribute<CommandDataAttribute>()?.Name
+        ?? throw new ArgumentException($"{command.GetType()} is not a command.");
 }

@@ -13,7 +13,8 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
     public void Add(object feature, MethodInfo method)
     {
         var command = method.GetParameters().Select(parameter => parameter.ParameterType).Single(typeof(IData).IsAssignableFrom);
-        string name = command.GetCustomAttribute<CommandDataAttribute>()?.Name ?? throw new ArgumentException($"{command} is not a command.");
+        string name = command.GetCustomAttribute<CommandDataAttribute>()?.Name
+            ?? throw new ArgumentException($"{command} is not a command.");
         answers.Add(name, new(feature, method, command));
     }
 
@@ -41,9 +42,12 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
 
     void Handle(Client client, QvMessage message)
     {
-        var answer = answers.GetValueOrDefault(message.cmd_id ?? "") ?? throw new Refusal($"Unknown command '{message.cmd_id}'");
-        object command = parser.Parse(message.args ?? new JObject(), answer.Command) ?? throw new Refusal($"'{message.cmd_id}' has no arguments");
-        answer.Method.Invoke(answer.Feature, BindingFlags.DoNotWrapExceptions, null, [.. answer.Method.GetParameters().Select(parameter => Argument(parameter.ParameterType))], null);
+        var answer = answers.GetValueOrDefault(message.cmd_id ?? "")
+            ?? throw new Refusal($"Unknown command '{message.cmd_id}'");
+        object command = parser.Parse(message.args ?? new JObject(), answer.Command)
+            ?? throw new Refusal($"'{message.cmd_id}' has no arguments");
+        object[] arguments = [.. answer.Method.GetParameters().Select(parameter => Argument(parameter.ParameterType))];
+        answer.Method.Invoke(answer.Feature, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
         object Argument(Type type) =>
             type == answer.Command ? command
@@ -56,7 +60,8 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
     void Refuse(Client client, QvMessage message, string reason)
     {
         var error = new OnErrorMessageCommand { message = reason, command = message.cmd_id, type = "refused" };
-        client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = message.transaction_id, args = parser.SerializeToJObject(error) });
+        var args = parser.SerializeToJObject(error);
+        client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = message.transaction_id, args = args });
         End(client, message, "xclient.transaction_rollback");
     }
 

@@ -6,6 +6,7 @@ namespace Server.Host;
 public sealed class Database : IDisposable
 {
     readonly SqliteConnection connection;
+    readonly HashSet<string> prepared = [];
     SqliteTransaction? transaction;
 
     public Database(ServerFolder folder, Turns turns)
@@ -19,9 +20,14 @@ public sealed class Database : IDisposable
         turns.Failed += () => End(transaction => transaction.Rollback());
     }
 
-    /// <summary>Makes a feature's tables and brings those of older versions up to date: each step runs once, so steps are only ever added.</summary>
+    /// <summary>
+    /// Makes a feature's tables and brings those of older versions up to date; it is called from the feature's constructor.
+    /// Steps are counted for each feature apart and run once, so they are only ever added at the end.
+    /// </summary>
     public void Prepare(string feature, params string[] steps)
     {
+        // Two features of one name would share a count, and the steps of the second would be skipped.
+        if (!prepared.Add(feature)) throw new InvalidOperationException($"Two features call their tables '{feature}'");
         int done = Query("select done from steps where feature = ?1", row => row.GetInt32(0), feature).FirstOrDefault();
         for (; done < steps.Length; done++)
         {

@@ -6,18 +6,19 @@ namespace Server.Host;
 /// <summary>Takes each HTTP call to the method that serves its path, in a turn of its own.</summary>
 public sealed class HttpRouter(Turns turns, Action<Exception> failed)
 {
-    readonly Dictionary<string, Func<HttpRequest, HttpResponse>> functions = [];
+    readonly Dictionary<string, Func<HttpRequest, HttpResponse>> handlers = [];
 
     public void Add(object feature, MethodInfo method) =>
-        functions.Add(method.GetCustomAttribute<ServesAttribute>()!.Path, method.CreateDelegate<Func<HttpRequest, HttpResponse>>(feature));
+        handlers.Add(method.GetCustomAttribute<ServesAttribute>()!.Path,
+            method.CreateDelegate<Func<HttpRequest, HttpResponse>>(feature));
 
     public HttpResponse Answer(HttpRequest request)
     {
-        if (Find(request.Uri.AbsolutePath) is not { } function) return new(request, 404);
+        if (Find(request.Uri.AbsolutePath) is not { } handler) return new(request, 404);
         var response = new HttpResponse(request, 500);
         try
         {
-            turns.Run(() => response = function(request));
+            turns.Run(() => response = handler(request));
         }
         catch (Exception error)
         {
@@ -26,12 +27,12 @@ public sealed class HttpRouter(Turns turns, Action<Exception> failed)
         return response;
     }
 
-    /// <summary>The function of the path itself, else the one of the nearest folder above it.</summary>
+    /// <summary>The handler of the path itself, else the one of the nearest folder above it.</summary>
     Func<HttpRequest, HttpResponse>? Find(string path)
     {
-        if (functions.TryGetValue(path, out var function)) return function;
+        if (handlers.TryGetValue(path, out var handler)) return handler;
         for (int end = path.LastIndexOf('/'); end >= 0; end = end > 0 ? path.LastIndexOf('/', end - 1) : -1)
-            if (functions.TryGetValue(path[..(end + 1)], out function)) return function;
+            if (handlers.TryGetValue(path[..(end + 1)], out handler)) return handler;
         return null;
     }
 }

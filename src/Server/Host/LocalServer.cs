@@ -10,10 +10,13 @@ namespace Server.Host;
 
 /// <summary>
 /// The whole server without its ports, on the thread that steps it.
-/// A feature is a class with marked methods: there is one of it, its constructor takes what it needs, and nothing registers it.
+/// A feature is a class with methods marked [Answers], [Serves], [AtLogin] or [AtHome]:
+/// there is one of it, its constructor takes what it needs, and nothing registers it.
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
+    const BindingFlags ownMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     readonly IContainer container;
 
     /// <param name="folder">Where the server keeps what players own.</param>
@@ -53,10 +56,12 @@ public sealed class LocalServer : IDisposable
 
     void Install(Type type)
     {
-        foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        foreach (var method in type.GetMethods(ownMethods))
         {
             if (method.IsDefined(typeof(AnswersAttribute))) Get<CommandRouter>().Add(container.Resolve(type), method);
             if (method.IsDefined(typeof(ServesAttribute))) Get<HttpRouter>().Add(container.Resolve(type), method);
+            foreach (var marker in method.GetCustomAttributes<ArrivalAttribute>())
+                Get<Arrivals>().Add(container.Resolve(type), method, marker);
         }
     }
 }

@@ -1,6 +1,9 @@
 namespace Server.Host;
 
-/// <summary>Marks the method that answers HTTP calls to a path, or to all below it when it ends with "/": from an HttpRequest to an HttpResponse.</summary>
+/// <summary>
+/// Marks the method that answers HTTP calls to a path, or to all below it when it ends with "/".
+/// It takes an HttpRequest and returns an HttpResponse.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ServesAttribute(string path) : Attribute
 {

@@ -6,9 +6,9 @@ namespace Server.Host;
 /// </summary>
 public sealed class Turns
 {
-    readonly HashSet<Client> told = [];
+    readonly HashSet<Client> recipients = [];
 
-    /// <summary>The store takes part: it begins, commits and undoes with the turn.</summary>
+    /// <summary>The database takes part: it begins, commits and undoes with the turn.</summary>
     public event Action? Began, Succeeded, Failed;
 
     public void Run(Action logic)
@@ -21,15 +21,16 @@ public sealed class Turns
         }
         catch
         {
-            foreach (var client in told) client.Drop();
-            told.Clear();
+            foreach (var client in recipients) client.Drop();
+            recipients.Clear();
             Failed?.Invoke();
             throw;
         }
-        var listeners = told.ToArray();
-        told.Clear();
+        var listeners = recipients.ToArray();
+        recipients.Clear();
         foreach (var client in listeners) client.Deliver();
     }
 
-    internal void Tell(Client client) => told.Add(client);
+    /// <summary>The client has something to be delivered when the running turn succeeds.</summary>
+    internal void Enlist(Client client) => recipients.Add(client);
 }

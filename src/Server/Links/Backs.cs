@@ -9,7 +9,7 @@ using Server.Host;
 namespace Server.Links;
 
 /// <summary>Opens the backs of a connection to those who are let in, and takes their commands.</summary>
-public sealed class Backs(Sessions sessions, Clients clients, CommandRouter commands, DataParser parser, Turns turns, TimeProvider time)
+public sealed class Backs(Sessions sessions, Clients clients, CommandRouter router, DataParser parser, Turns turns, TimeProvider time)
 {
     const int mostBacks = 8;
 
@@ -36,7 +36,7 @@ public sealed class Backs(Sessions sessions, Clients clients, CommandRouter comm
             channel.OnError += _ => link.End(FatalErrorsCodes.PackageParseError);
             channel.OnDataReceived += message =>
             {
-                if (message is QvMessage command && client != null && !link.IsEnded) commands.Receive(client, command);
+                if (message is QvMessage command && client != null && !link.IsEnded) router.Receive(client, command);
             };
             link.System.SendResponse(new FrontBackIDMessage(number), requestId);
             channel.Send(new AckMessage("ready"));

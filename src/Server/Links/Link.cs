@@ -88,7 +88,8 @@ sealed class Link : IDataConnection
     public void End(ushort code)
     {
         if (IsEnded) return;
-        (IsEnded, EndCode) = (true, code);
+        IsEnded = true;
+        EndCode = code;
         Detach(code);
         lifetime.Reset();
         OnEnded?.Invoke();

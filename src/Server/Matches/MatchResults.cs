@@ -1,4 +1,3 @@
-using Halden.Cards.Rewards;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
@@ -15,17 +14,15 @@ sealed class MatchResults
     readonly Database database;
     readonly PlayerStore players;
     readonly Rewards rewards;
-    readonly Gifts gifts;
     readonly Unlocks unlocks;
     readonly ServerRules rules;
     readonly Random random;
 
-    public MatchResults(Database database, PlayerStore players, Rewards rewards, Gifts gifts, Unlocks unlocks, GameContent content, Random random)
+    public MatchResults(Database database, PlayerStore players, Rewards rewards, Unlocks unlocks, GameContent content, Random random)
     {
         this.database = database;
         this.players = players;
         this.rewards = rewards;
-        this.gifts = gifts;
         this.unlocks = unlocks;
         this.random = random;
         rules = content.Rules;
@@ -95,7 +92,7 @@ sealed class MatchResults
         if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return granted;
 
         var chest = rules.match.chestsInTurn[(player.Wins / rules.match.winsForAChest - 1) % rules.match.chestsInTurn.Length];
-        gifts.Add(player.Id, [$"{chest} 1"]);
+        rewards.GiveAtHome(player.Id, ItemText.Read($"{chest} 1"));
         return [.. granted, ItemText.Read($"{chest} 1")];
     }
 
@@ -120,7 +117,7 @@ sealed record MatchOutcome(ItemData[] Rewards, OnMatchFinishCommand Finish, Dict
 {
     public void SendTo(Client client)
     {
-        if (Rewards.Length > 0) client.Send(new OnApplyRewardCommand { items = Rewards });
+        Players.Rewards.Show(client, Rewards);
         client.Send(Finish);
         client.Send(new OnMatchDestroyCommand { ratingDeltas = Ratings });
     }

@@ -16,14 +16,13 @@ sealed class Matches
     readonly TimeProvider time;
     readonly Dictionary<PlayerId, (Match Match, long Since)> running = [];
 
-    public Matches(Clients clients, PlayerStore players, GameContent content, MatchResults results, Arrivals arrivals, TimeProvider time)
+    public Matches(Clients clients, PlayerStore players, GameContent content, MatchResults results, TimeProvider time)
     {
         this.clients = clients;
         this.players = players;
         this.content = content;
         this.results = results;
         this.time = time;
-        arrivals.Arrived += Remind;
     }
 
     public Match? Of(PlayerId player) => running.TryGetValue(player, out var entry) ? entry.Match : null;
@@ -71,6 +70,7 @@ sealed class Matches
     }
 
     /// <summary>A client that starts anew goes straight back into its match.</summary>
+    [AtLogin]
     void Remind(Client client)
     {
         if (running.TryGetValue(client.Player, out var entry) && entry.Match.Plan.IsRated)

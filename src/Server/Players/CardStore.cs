@@ -2,6 +2,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Inventory;
+using Microsoft.Data.Sqlite;
 using Server.Content;
 using Server.Host;
 
@@ -17,28 +18,38 @@ public sealed class CardStore
     public CardStore(Database database, GameContent content)
     {
         this.database = database;
-        database.Prepare("cards", "create table cards (player integer not null, card text not null, level integer not null, exp integer not null, open integer not null, primary key (player, card))");
+        database.Prepare("cards", """
+            create table cards (
+                player integer not null, card text not null, level integer not null, exp integer not null, open integer not null,
+                primary key (player, card))
+            """);
         prices = content.Record<CardLevelPriceData>("card_prices");
         rarities = content.Table<CardData>("towers").Values.Where(card => !card.notPlayable).Select(card => (card.id, card.rarity))
             .Concat(content.Table<SpellData>("spells").Values.Select(card => (card.id, card.rarity)))
             .ToDictionary(card => card.id.Value!, card => card.rarity);
     }
 
+    [AtLogin(Stage.Belongings)]
     public void Send(Client client) =>
-        client.Send(new OnSyncCardsCommand { data = All(client.Player).ToDictionary(card => card.Card, card => new OnSyncCardsCommand.Card { level = card.Level, exp = card.Exp, locked = !card.IsOpen }) });
+        client.Send(new OnSyncCardsCommand { data = All(client.Player).ToDictionary(card => card.Card, Describe) });
+
+    [Answers]
+    void Send(ForceSyncCardsCommand _, Client client) => Send(client);
 
     /// <summary>All cards of the game, those that the player does not own too.</summary>
     public IEnumerable<OwnedCard> All(PlayerId player)
     {
-        var owned = database.Query("select card, level, exp, open from cards where player = ?1", row => new OwnedCard(row.GetString(0), row.GetInt32(1), row.GetInt32(2), row.GetBoolean(3)), player.Value)
+        var owned = database.Query("select card, level, exp, open from cards where player = ?1", Read, player.Value)
             .ToDictionary(card => card.Card);
         return rarities.Keys.Select(card => owned.GetValueOrDefault(card) ?? new(card, 0, 0, false));
     }
 
-    public OwnedCard Get(PlayerId player, string card) => All(player).FirstOrDefault(owned => owned.Card == card) ?? throw new Refusal($"There is no card '{card}'");
+    public OwnedCard Get(PlayerId player, string card) =>
+        All(player).FirstOrDefault(owned => owned.Card == card) ?? throw new Refusal($"There is no card '{card}'");
 
     public void Save(PlayerId player, OwnedCard card) =>
-        database.Execute("insert or replace into cards values (?1, ?2, ?3, ?4, ?5)", player.Value, card.Card, card.Level, card.Exp, card.IsOpen);
+        database.Execute("insert or replace into cards values (?1, ?2, ?3, ?4, ?5)",
+            player.Value, card.Card, card.Level, card.Exp, card.IsOpen);
 
     /// <summary>The first copy brings the card's first level.</summary>
     public void AddCopies(PlayerId player, string card, int count)
@@ -47,14 +58,35 @@ public sealed class CardStore
         Save(player, owned with { Level = Math.Max(owned.Level, prices.startLevels[rarities[card]]), Exp = owned.Exp + count });
     }
 
+    /// <summary>Refuses what the player does not have.</summary>
+    public void TakeCopies(PlayerId player, string card, int count)
+    {
+        var owned = Get(player, card);
+        if (count < 0 || owned.Exp < count) throw new Refusal($"There is not enough {card}");
+        Save(player, owned with { Exp = owned.Exp - count });
+    }
+
+    public void RaiseLevel(PlayerId player, string card)
+    {
+        var owned = Get(player, card);
+        Save(player, owned with { Level = owned.Level + 1 });
+    }
+
     public void Open(PlayerId player, string card) => Save(player, Get(player, card) with { IsOpen = true });
 
     public CardRarityEnum RarityOf(string card) => rarities[card];
 
     /// <summary>How many copies the card can still use on its way to the last level.</summary>
-    public int MissingCopies(OwnedCard card) =>
-        prices.levelUps[rarities[card.Card]].Where(step => step.Key > card.Level).Sum(step => step.Value.price.Where(item => item.type == RewardTypeEnum.CardExp).Sum(item => item.count)) - card.Exp;
+    public int MissingCopies(OwnedCard card)
+    {
+        var levelsAhead = prices.levelUps[rarities[card.Card]].Where(level => level.Key > card.Level);
+        var copies = levelsAhead.SelectMany(level => level.Value.price).Where(item => item.type == RewardTypeEnum.CardExp);
+        return copies.Sum(item => item.count) - card.Exp;
+    }
 
     /// <summary>What the next level costs and brings; nothing after the last one.</summary>
     public LevelUpData? NextLevel(OwnedCard card) => prices.levelUps[rarities[card.Card]].GetValueOrDefault(card.Level + 1);
+
+    static OwnedCard Read(SqliteDataReader row) => new(row.GetString(0), row.GetInt32(1), row.GetInt32(2), row.GetBoolean(3));
+    static OnSyncCardsCommand.Card Describe(OwnedCard card) => new() { level = card.Level, exp = card.Exp, locked = !card.IsOpen };
 }

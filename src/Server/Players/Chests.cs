@@ -6,11 +6,12 @@ using Server.Content;
 namespace Server.Players;
 
 /// <summary>Draws what lies in chests, and which cards copies are of.</summary>
-public sealed class Chests(PlayerStore players, CardStore collection, GameContent content, Random random)
+public sealed class Chests(PlayerStore players, CardStore cards, GameContent content, Random random)
 {
     const string source = "chest";
 
     readonly Dictionary<string, ChestsData> chests = content.Table<ChestsData>("chests");
+    readonly ChestRules rules = content.Section<ChestRules>("chests");
 
     /// <summary>Turns chests and copies of a rarity into what the player gets of them; all else stays as it is.</summary>
     public IEnumerable<ItemData> Unpack(PlayerId player, ItemData item) => item.type switch
@@ -28,18 +29,19 @@ public sealed class Chests(PlayerStore players, CardStore collection, GameConten
     ];
 
     IEnumerable<ItemData> Fill(PlayerId player, GenerateRewardData rule, int amount) =>
-        rule.type == RewardTypeEnum.Currency ? [new(rule.currency, amount) { source = source }] : Draw(player, rule.rarity, amount, source);
+        rule.type == RewardTypeEnum.Currency
+            ? [new(rule.currency, amount) { source = source }]
+            : Draw(player, rule.rarity, amount, source);
 
     /// <summary>Copies go to a few of the player's cards that still need some; what nobody needs becomes coins.</summary>
     IEnumerable<ItemData> Draw(PlayerId player, CardRarityEnum rarity, int copies, string source)
     {
-        var rules = content.Rules.chests;
         var deck = players.Get(player).LastDeckPvP.Select(card => card.Value).ToHashSet();
-        var wanted = collection.All(player).Where(card => card.Level > 0 && collection.RarityOf(card.Card) == rarity)
-            .Select(card => (card.Card, Missing: collection.MissingCopies(card))).Where(card => card.Missing > 0).ToList();
+        var wanted = cards.All(player).Where(card => card.Level > 0 && cards.RarityOf(card.Card) == rarity)
+            .Select(card => (card.Card, Missing: cards.MissingCopies(card))).Where(card => card.Missing > 0).ToList();
         for (int kinds = Math.Min(rules.kindsOfCards[rarity], wanted.Count); kinds > 0 && copies > 0; kinds--)
         {
-            var card = Pick(wanted, deck, rules.weightOfDeckCards);
+            var card = Pick(wanted, deck);
             wanted.Remove(card);
             int share = Math.Min(card.Missing, (copies + kinds - 1) / kinds);
             copies -= share;
@@ -48,11 +50,11 @@ public sealed class Chests(PlayerStore players, CardStore collection, GameConten
         if (copies > 0) yield return new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
     }
 
-    (string Card, int Missing) Pick(List<(string Card, int Missing)> cards, HashSet<string?> deck, int weight)
+    (string Card, int Missing) Pick(List<(string Card, int Missing)> wanted, HashSet<string?> deck)
     {
-        int draw = random.Next(cards.Sum(Weight));
-        return cards.First(card => (draw -= Weight(card)) < 0);
+        var lots = wanted.SelectMany(card => Enumerable.Repeat(card, Weight(card.Card))).ToList();
+        return lots[random.Next(lots.Count)];
 
-        int Weight((string Card, int) card) => deck.Contains(card.Card) ? weight : 1;
+        int Weight(string card) => deck.Contains(card) ? rules.weightOfDeckCards : 1;
     }
 }

@@ -12,15 +12,22 @@ public sealed class DeckStore
     const int longestName = 30;
 
     readonly Database database;
-    readonly CardStore collection;
+    readonly CardStore cards;
     readonly GameContent content;
 
-    public DeckStore(Database database, CardStore collection, GameContent content)
+    public DeckStore(Database database, CardStore cards, GameContent content)
     {
-        (this.database, this.collection, this.content) = (database, collection, content);
-        database.Prepare("decks", "create table decks (player integer not null, place integer not null, name text not null, cards text not null, primary key (player, place))");
+        this.database = database;
+        this.cards = cards;
+        this.content = content;
+        database.Prepare("decks", """
+            create table decks (
+                player integer not null, place integer not null, name text not null, cards text not null,
+                primary key (player, place))
+            """);
     }
 
+    [AtLogin(Stage.Belongings)]
     public void Send(Client client) =>
         client.Send(new OnSyncDeckCommand { data = All(client.Player).ToDictionary(deck => deck.id) });
 
@@ -32,17 +39,23 @@ public sealed class DeckStore
             cards = [.. JsonConvert.DeserializeObject<string[]>(row.GetString(2))!.Select(card => new CardId(card))],
         }, player.Value);
 
-    public void Save(PlayerId player, int place, string name, string[] cards) =>
-        database.Execute("insert or replace into decks values (?1, ?2, ?3, ?4)", player.Value, place, name, JsonConvert.SerializeObject(cards));
+    public void Save(PlayerId player, int place, string name, string[] slots) =>
+        database.Execute("insert or replace into decks values (?1, ?2, ?3, ?4)",
+            player.Value, place, name, JsonConvert.SerializeObject(slots));
 
     [Answers]
     void Save(SaveDeckCommand command, Session session)
     {
-        if (!int.TryParse(command.ident, out int place) || place < 0 || place >= content.Rules.newPlayer.decks) throw new Refusal($"There is no deck '{command.ident}'");
-        if (command.name is not { Length: <= longestName } || command.cardIds.Length != content.Rules.newPlayer.deck.Length) throw new Refusal("That is no deck");
-        string[] cards = [.. command.cardIds.Select(card => card ?? "")], used = [.. cards.Where(card => card != "")];
-        var owned = collection.All(session.Player).Where(card => card.Level > 0).Select(card => card.Card).ToHashSet();
-        if (used.Distinct().Count() != used.Length || !used.All(owned.Contains)) throw new Refusal("A deck holds each card once, and only the player's own");
-        Save(session.Player, place, command.name, cards);
+        var rules = content.Rules.newPlayer;
+        if (!int.TryParse(command.ident, out int place) || place < 0 || place >= rules.decks)
+            throw new Refusal($"There is no deck '{command.ident}'");
+        if (command.name is not { Length: <= longestName } || command.cardIds.Length != rules.deck.Length)
+            throw new Refusal("That is no deck");
+        string[] slots = [.. command.cardIds.Select(card => card ?? "")];
+        string[] used = [.. slots.Where(card => card != "")];
+        var owned = cards.All(session.Player).Where(card => card.Level > 0).Select(card => card.Card).ToHashSet();
+        if (used.Distinct().Count() != used.Length || !used.All(owned.Contains))
+            throw new Refusal("A deck holds each card once, and only the player's own");
+        Save(session.Player, place, command.name, slots);
     }
 }

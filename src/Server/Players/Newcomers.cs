@@ -5,8 +5,15 @@ using Server.Host;
 namespace Server.Players;
 
 /// <summary>Gives each new player a name, some money and a deck to begin with.</summary>
-public sealed class Newcomers(PlayerStore players, WalletStore purse, CardStore collection, DeckStore decks, GameContent content, Random random)
+public sealed class Newcomers(
+    PlayerStore players, Rewards rewards, CardStore cards, DeckStore decks, GameContent content, Random random)
 {
+    [AtLogin(Stage.Create)]
+    void EquipIfNew(Client client)
+    {
+        if (players.Find(client.Player) is null) Equip(client.Player);
+    }
+
     public void Equip(PlayerId id)
     {
         var rules = content.Rules.newPlayer;
@@ -19,8 +26,8 @@ public sealed class Newcomers(PlayerStore players, WalletStore purse, CardStore 
             Level = rules.level,
             Biome = rules.biome,
         });
-        foreach (var item in rules.money.Select(ItemText.Read)) purse.Add(id, item.currencyItem, item.count);
-        foreach (string card in rules.deck) collection.Save(id, new(card, rules.cardLevel, 0, IsOpen: true));
+        rewards.Grant(id, ItemText.ReadAll(rules.money));
+        foreach (string card in rules.deck) cards.Save(id, new(card, rules.cardLevel, 0, IsOpen: true));
         for (int place = 0; place < rules.decks; place++) decks.Save(id, place, "", place == 0 ? rules.deck : []);
     }
 }

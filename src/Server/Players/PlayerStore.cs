@@ -4,6 +4,7 @@ using Server.Host;
 
 namespace Server.Players;
 
+/// <summary>The players' profiles. What a feature keeps about a player goes into a table of that feature.</summary>
 public sealed class PlayerStore
 {
     readonly Database database;
@@ -13,8 +14,10 @@ public sealed class PlayerStore
         this.database = database;
         database.Prepare("players", """
             create table players (
-                id integer primary key, nickname text not null, rating integer not null, max_rating integer not null, fallproof_rating integer not null,
-                exp integer not null, level integer not null, biome text not null, last_deck_pvp text not null, last_deck_pve text not null,
+                id integer primary key, nickname text not null,
+                rating integer not null, max_rating integer not null, fallproof_rating integer not null,
+                exp integer not null, level integer not null, biome text not null,
+                last_deck_pvp text not null, last_deck_pve text not null,
                 wins integer not null, losses integer not null, draws integer not null)
             """);
     }
@@ -24,7 +27,8 @@ public sealed class PlayerStore
 
     public Player Get(PlayerId id) => Find(id) ?? throw new Refusal($"There is no player {id}");
 
-    public void Save(Player player) => database.Execute("insert or replace into players values (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13)",
+    public void Save(Player player) => database.Execute(
+        "insert or replace into players values (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13)",
         player.Id.Value, player.Nickname, player.Rating, player.MaxRating, player.FallproofRating, player.Exp, player.Level, player.Biome,
         Write(player.LastDeckPvP), Write(player.LastDeckPvE), player.Wins, player.Losses, player.Draws);
 
@@ -45,5 +49,6 @@ public sealed class PlayerStore
     };
 
     static string Write(CardId[] deck) => string.Join(' ', deck.Select(card => $"{card.Value}|{card.Level}"));
-    static CardId[] ReadDeck(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(card => new CardId(card))];
+    static CardId[] ReadDeck(string text) =>
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(card => new CardId(card))];
 }

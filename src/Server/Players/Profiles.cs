@@ -13,6 +13,7 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
 {
     const int longestNickname = 20, mostPlayers = 200;
 
+    [AtLogin(Stage.Profile)]
     public void Send(Client client)
     {
         var player = players.Get(client.Player);
@@ -34,7 +35,10 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
         });
     }
 
-    /// <summary>In a transaction it comes at the end of a match: the client still has to add the experience that it won, so only the commit goes out.</summary>
+    /// <summary>
+    /// With a transaction the command comes at the end of a match. The client still has to add the experience
+    /// that it won, so only the commit goes out.
+    /// </summary>
     [Answers]
     void Send(ForceSyncUserCommand _, Client client, QvMessage message)
     {
@@ -45,23 +49,27 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
     void Rename(SaveUserCommand command, Session session)
     {
         string nickname = command.name?.Trim() ?? "";
-        if (nickname.Length is 0 or > longestNickname || nickname.Any(char.IsControl)) throw new Refusal("Nobody can be called that");
+        if (nickname.Length is 0 or > longestNickname || nickname.Any(char.IsControl))
+            throw new Refusal("Nobody can be called that");
         Change(session, player => player.Nickname = nickname);
     }
 
     [Answers]
     void ChangeBiome(ChangeBiomeCommand command, Session session)
     {
-        if (!BiomesOf(players.Get(session.Player)).allowedBiomeIds.Contains(command.biomeId)) throw new Refusal($"The biome '{command.biomeId}' is not open");
+        if (!BiomesOf(players.Get(session.Player)).allowedBiomeIds.Contains(command.biomeId))
+            throw new Refusal($"The biome '{command.biomeId}' is not open");
         Change(session, player => player.Biome = command.biomeId);
     }
 
     /// <summary>Whoever is not known is left out.</summary>
     [Answers]
-    void Show(RequestUserInfoCommand command, Client client) => client.Send(new OnUserInfoCommand { data = [.. Find(command.userIds).Select(InfoOf)] });
+    void Show(RequestUserInfoCommand command, Client client) =>
+        client.Send(new OnUserInfoCommand { data = [.. Find(command.userIds).Select(InfoOf)] });
 
     [Answers]
-    void Count(RequestUserStatCommand command, Client client) => client.Send(new OnUserStatCommand { data = [.. Find(command.userIds).Select(StatOf)] });
+    void Count(RequestUserStatCommand command, Client client) =>
+        client.Send(new OnUserStatCommand { data = [.. Find(command.userIds).Select(StatOf)] });
 
     UserInfo InfoOf(Player player) => new()
     {
@@ -83,11 +91,16 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
         pvpDrawTotal = player.Draws,
     };
 
-    UserBiomeData BiomesOf(Player player) => new() { activeBiomeId = player.Biome, allowedBiomeIds = [.. unlocks.Of(player, RewardTypeEnum.BiomeUnlock)] };
+    UserBiomeData BiomesOf(Player player) =>
+        new() { activeBiomeId = player.Biome, allowedBiomeIds = [.. unlocks.Of(player, RewardTypeEnum.BiomeUnlock)] };
+
     string LeagueOf(Player player) => content.Rules.leagues.Last(league => league.from <= player.Rating).id;
 
-    IEnumerable<Player> Find(PlayerId[] ids) =>
-        ids.Length <= mostPlayers ? ids.Select(id => players.Find(id)).OfType<Player>() : throw new Refusal("Those are too many players");
+    IEnumerable<Player> Find(PlayerId[] ids)
+    {
+        if (ids.Length > mostPlayers) throw new Refusal("Those are too many players");
+        return ids.Select(id => players.Find(id)).OfType<Player>();
+    }
 
     void Change(Session session, Action<Player> change)
     {

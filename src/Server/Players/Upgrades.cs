@@ -1,32 +1,29 @@
+using Halden.Common;
 using Halden.Data;
+using Halden.Data.Cards;
 using Halden.Data.Inventory;
 using Server.Host;
 
 namespace Server.Players;
 
 /// <summary>Raises the levels of cards.</summary>
-public sealed class Upgrades(CardStore collection, WalletStore purse, Rewards rewards)
+public sealed class Upgrades(CardStore cards, Rewards rewards)
 {
     [Answers]
     void Upgrade(CardLevelUpCommand command, Client client)
     {
-        var card = collection.Get(client.Player, command.cardId.Value ?? "");
-        int copies = 0;
-        if (card.Level == 0 || collection.NextLevel(card) is not { } next || !next.price.All(CanPay))
+        var card = cards.Get(client.Player, command.cardId.Value ?? "");
+        var next = cards.NextLevel(card);
+        if (card.Level == 0 || next is null || !rewards.CanPay(client.Player, PriceOf(next, card)))
         {
-            // The client has upgraded already: this is how it learns the truth.
-            collection.Send(client);
+            // The client has upgraded already: the sync takes the level back.
+            cards.Send(client);
             return;
         }
-        foreach (var item in next.price.Where(item => item.type == RewardTypeEnum.Currency)) purse.Take(client.Player, item.currencyItem, item.count);
-        collection.Save(client.Player, card with { Level = card.Level + 1, Exp = card.Exp - copies });
-        rewards.Give(client, next.rewards);
-
-        bool CanPay(ItemData item) => item.type == RewardTypeEnum.Currency
-            ? purse.Count(client.Player, item.currencyItem) >= item.count
-            : (copies += item.count) <= card.Exp;
+        rewards.Sell(client, PriceOf(next, card), next.rewards, onPaid: () => cards.RaiseLevel(client.Player, card.Card));
     }
 
-    [Answers]
-    void Send(ForceSyncCardsCommand _, Client client) => collection.Send(client);
+    /// <summary>Prices are listed by rarity, so their copies name no card.</summary>
+    static ItemData[] PriceOf(LevelUpData level, OwnedCard card) =>
+        [.. level.price.Select(item => item.type == RewardTypeEnum.CardExp ? new(new CardId(card.Card), item.count) : item)];
 }

@@ -13,23 +13,35 @@ public sealed class WalletStore
     public WalletStore(Database database)
     {
         this.database = database;
-        database.Prepare("money", "create table money (player integer not null, currency integer not null, amount integer not null check (amount >= 0), primary key (player, currency))");
+        database.Prepare("money", """
+            create table money (
+                player integer not null, currency integer not null, amount integer not null check (amount >= 0),
+                primary key (player, currency))
+            """);
     }
 
-    /// <summary>Only at the beginning of a session: later the client counts by itself, and would count rewards twice.</summary>
-    public void Send(Client client) =>
-        client.Send(new OnSyncCurrencyCommand { data = Enum.GetValues<CurrencyTypeEnum>().Where(currency => currency != CurrencyTypeEnum.Unknown).ToDictionary(currency => currency, currency => Count(client.Player, currency)) });
+    /// <summary>Only at login: later the client counts by itself, and would count rewards twice.</summary>
+    [AtLogin(Stage.Profile)]
+    void Send(Client client)
+    {
+        var currencies = Enum.GetValues<CurrencyTypeEnum>().Where(currency => currency != CurrencyTypeEnum.Unknown);
+        var amounts = currencies.ToDictionary(currency => currency, currency => Count(client.Player, currency));
+        client.Send(new OnSyncCurrencyCommand { data = amounts });
+    }
 
     public long Count(PlayerId player, CurrencyTypeEnum currency) =>
-        database.Query("select amount from money where player = ?1 and currency = ?2", row => row.GetInt64(0), player.Value, (int)currency).FirstOrDefault();
+        database.Query("select amount from money where player = ?1 and currency = ?2",
+            row => row.GetInt64(0), player.Value, (int)currency).FirstOrDefault();
 
     public void Add(PlayerId player, CurrencyTypeEnum currency, int amount) =>
-        database.Execute("insert into money values (?1, ?2, ?3) on conflict do update set amount = amount + ?3", player.Value, (int)currency, amount);
+        database.Execute("insert into money values (?1, ?2, ?3) on conflict do update set amount = amount + ?3",
+            player.Value, (int)currency, amount);
 
     /// <summary>Refuses what the player does not have.</summary>
     public void Take(PlayerId player, CurrencyTypeEnum currency, int amount)
     {
         if (amount < 0 || Count(player, currency) < amount) throw new Refusal($"There is not enough {currency}");
-        database.Execute("update money set amount = amount - ?3 where player = ?1 and currency = ?2", player.Value, (int)currency, amount);
+        database.Execute("update money set amount = amount - ?3 where player = ?1 and currency = ?2",
+            player.Value, (int)currency, amount);
     }
 }

@@ -82,7 +82,8 @@ public sealed class ServerPort : IAsyncDisposable
         Interlocked.Increment(ref visits);
         try
         {
-            if (context.WebSockets.IsWebSocketRequest) await Connect(await context.WebSockets.AcceptWebSocketAsync(), context.RequestAborted);
+            if (context.WebSockets.IsWebSocketRequest)
+                await Connect(await context.WebSockets.AcceptWebSocketAsync(), context.RequestAborted);
             else await Answer(context);
         }
         finally
@@ -118,7 +119,8 @@ public sealed class ServerPort : IAsyncDisposable
     {
         var bytes = new MemoryStream();
         await source.Body.CopyToAsync(bytes);
-        var request = new HttpRequest(new(source.Method), new(source.GetEncodedUrl()), bytes.Length > 0 ? new HttpBody(bytes.ToArray(), source.ContentType) : null);
+        var body = bytes.Length > 0 ? new HttpBody(bytes.ToArray(), source.ContentType) : null;
+        var request = new HttpRequest(new(source.Method), new(source.GetEncodedUrl()), body);
         foreach (var (name, values) in source.Headers) request.Headers[name] = $"{values}";
         return request;
     }

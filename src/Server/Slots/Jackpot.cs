@@ -7,6 +7,8 @@ namespace Server.Slots;
 /// <summary>All players may win it. As long as nobody spins, it stays as it began.</summary>
 sealed class Jackpot(GameContent content)
 {
+    readonly long start = content.Section<long>("slots/jackpot/starts_at");
+
     [Answers]
-    void Tell(JackpotValueCommand _, Client client) => client.Send(new OnJackpotValueCommand { value = content.Rules.jackpotStart });
+    void Send(JackpotValueCommand _, Client client) => client.Send(new OnJackpotValueCommand { value = start });
 }

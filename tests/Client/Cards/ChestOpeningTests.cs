@@ -52,19 +52,6 @@ public sealed class ChestOpeningTests : IDisposable
 
     static bool IsResting => !TheGame.GetClass<RewardsPresenter>().IsShown && !TheGame.GetClass<OpenChestRewardPopupPresenter>().IsShown;
 
-    void AssertSameOnBothSides()
-    {
-        var wallet = TheGame.GetClass<WalletController>();
-        var cards = TheGame.GetClass<UserCardsController>();
-        var user = TheGame.GetClass<UserController>();
-        var server = game.Server!;
-        foreach (var currency in new[] { CurrencyTypeEnum.Soft, CurrencyTypeEnum.Hard })
-            Assert.Equal(server.Get<WalletStore>().Count(player, currency), wallet.GetMoney(currency));
-        Assert.All(server.Get<CardStore>().All(player), card =>
-            Assert.Equal((card.Level, card.Exp), (cards.GetCardLevel(new(card.Card)), cards.GetCardExp(new(card.Card)))));
-        Assert.Equal(server.Get<PlayerStore>().Get(player).Exp, user.GetUserTotalExp());
-    }
-
     [Fact]
     public void Chests_of_one_kind_are_opened_one_after_the_other()
     {
@@ -81,7 +68,7 @@ public sealed class ChestOpeningTests : IDisposable
             game.Run(.5);
         }
         Assert.True(IsResting);
-        AssertSameOnBothSides();
+        game.AssertMirrorsServer();
     }
 
     /// <param name="moment">Seconds since the lid was lifted.</param>
@@ -99,7 +86,7 @@ public sealed class ChestOpeningTests : IDisposable
         TheGame.GetClass<GlobalStateController>().Restart();
         game.Run(6);
         Assert.True(IsResting);
-        AssertSameOnBothSides();
+        game.AssertMirrorsServer();
     }
 
     [Fact]

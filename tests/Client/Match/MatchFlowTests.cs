@@ -83,6 +83,7 @@ public sealed class MatchFlowTests : IDisposable
             game.Click("leaveGameButton");
             game.Run(3);
             Assert.True(IsInMenu());
+            game.AssertMirrorsServer();
             money = TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft);
             Assert.Equal(rating, TheGame.GetClass<UserController>().Rating);
         }
