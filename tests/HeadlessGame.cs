@@ -134,7 +134,9 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     /// <summary>The first visible object with a name, or along a path of names parted by slashes.</summary>
     public SceneObject See(string name) =>
-        name.Split('/').Aggregate<string, IEnumerable<SceneObject>>([Root], (found, part) => found.SelectMany(Below).Where(item => item.Name == part)).FirstOrDefault()
+        name.Split('/')
+            .Aggregate<string, IEnumerable<SceneObject>>([Root], (found, part) => found.SelectMany(Below).Where(item => item.Name == part))
+            .FirstOrDefault()
         ?? throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
 
     public void Click(string name)

@@ -18,8 +18,11 @@ public static class AnalyticsValidationRules
     /// <summary>What the collector works out by itself, and what from.</summary>
     static readonly Dictionary<string, string> reserved = new()
     {
-        ["geo_city"] = "ip", ["geo_country"] = "ip",
-        ["regage"] = "regdate parameter", ["true_regage"] = "regdate parameter", ["true_regdate"] = "regdate parameter",
+        ["geo_city"] = "ip",
+        ["geo_country"] = "ip",
+        ["regage"] = "regdate parameter",
+        ["true_regage"] = "regdate parameter",
+        ["true_regdate"] = "regdate parameter",
         ["hour"] = "date parameter",
     };
 

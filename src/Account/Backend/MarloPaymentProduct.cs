@@ -55,8 +55,17 @@ public sealed class MarloPaymentProduct
 
     public MarloPaymentProduct Clone() => new()
     {
-        Id = Id, BasePrice = BasePrice, CurrencyStep = CurrencyStep, Discount = Discount, IsDefault = IsDefault, Currency = Currency,
-        title = title, itemTitle = itemTitle, dialogTitle = dialogTitle, descr = descr, Items = [.. Items.Select(item => item.Clone())],
+        Id = Id,
+        BasePrice = BasePrice,
+        CurrencyStep = CurrencyStep,
+        Discount = Discount,
+        IsDefault = IsDefault,
+        Currency = Currency,
+        title = title,
+        itemTitle = itemTitle,
+        dialogTitle = dialogTitle,
+        descr = descr,
+        Items = [.. Items.Select(item => item.Clone())],
     };
 
     static string Localized(string[]? structure) =>

@@ -57,7 +57,11 @@ public abstract class PaymentProviderExtender(PaymentCommonComponents components
         if (!string.IsNullOrEmpty(request.ProductId) && !data.ContainsKey("product_id")) data["product_id"] = request.ProductId;
         var body = new JObject
         {
-            ["amount"] = request.Amount, ["currency"] = request.Currency, ["payload"] = request.Payload, ["pay_service_id"] = Id, ["data"] = data,
+            ["amount"] = request.Amount,
+            ["currency"] = request.Currency,
+            ["payload"] = request.Payload,
+            ["pay_service_id"] = Id,
+            ["data"] = data,
         };
         if (!isReal) body["fake"] = 1;
         return body;

@@ -80,7 +80,9 @@ public sealed class KinlaySDK : IKinlaySDKInner
         Reset();
         var components = new ProviderCommonComponents
         {
-            Http = HttpManager, Serializer = PayloadSerializer, Session = ApiSession,
+            Http = HttpManager,
+            Serializer = PayloadSerializer,
+            Session = ApiSession,
             CustomCanvasOAuthController = providerInitParams.CustomCanvasOAuthController,
         };
         var provider = factory.CreateProvider(providerInitParams.Provider, components)
@@ -122,8 +124,10 @@ public sealed class KinlaySDK : IKinlaySDKInner
 
         var components = new PaymentCommonComponents
         {
-            HttpManager = HttpManager, ApiSession = ApiSession,
-            PlatformConfig = PlatformConfig, ApplicationConfig = ApplicationConfig,
+            HttpManager = HttpManager,
+            ApiSession = ApiSession,
+            PlatformConfig = PlatformConfig,
+            ApplicationConfig = ApplicationConfig,
         };
         session.OnDeserialized(factory, components, new() { Http = HttpManager, Serializer = PayloadSerializer, Session = ApiSession });
         ApiSession.SessionId = session.Id;
@@ -193,7 +197,9 @@ public sealed class KinlaySDK : IKinlaySDKInner
         var components = new PaymentCommonComponents
         {
             Gateway = Provider?.Gateway,
-            PlatformConfig = PlatformConfig, ApiSession = ApiSession, ApplicationConfig = ApplicationConfig,
+            PlatformConfig = PlatformConfig,
+            ApiSession = ApiSession,
+            ApplicationConfig = ApplicationConfig,
             HttpManager = HttpManager,
             ShouldUseOldPayment = initParams.ShouldUseOldPayment,
         };

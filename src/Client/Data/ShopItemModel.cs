@@ -22,7 +22,8 @@ public class ShopItemModel
     public ShopItemModel(string id, string? adActionId, string? name, string? description, string? icon, string? headerRibbonIcon,
         string? productName, string? productId, ItemData[] price, ItemData[] rewards)
         : this(id, adActionId, name, description, icon, headerRibbonIcon, productName, productId,
-            price.Length > 0 ? [new PriceModel(price)] : Array.Empty<PriceModel>(), rewards) { }
+            price.Length > 0 ? [new PriceModel(price)] : Array.Empty<PriceModel>(), rewards)
+    { }
 
     public string Id { get; }
     /// <summary>The advert that pays for the offer, if any.</summary>

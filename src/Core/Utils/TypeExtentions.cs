@@ -5,8 +5,20 @@ public static class TypeExtentions
 {
     static readonly Dictionary<string, string> keywords = new()
     {
-        ["String"] = "string", ["Boolean"] = "bool", ["Byte"] = "byte", ["Char"] = "char", ["Decimal"] = "decimal", ["Double"] = "double", ["Single"] = "float",
-        ["Int32"] = "int", ["SByte"] = "sbyte", ["UInt32"] = "uint", ["UInt64"] = "ulong", ["UInt16"] = "ushort", ["Int16"] = "short", ["Int64"] = "long",
+        ["String"] = "string",
+        ["Boolean"] = "bool",
+        ["Byte"] = "byte",
+        ["Char"] = "char",
+        ["Decimal"] = "decimal",
+        ["Double"] = "double",
+        ["Single"] = "float",
+        ["Int32"] = "int",
+        ["SByte"] = "sbyte",
+        ["UInt32"] = "uint",
+        ["UInt64"] = "ulong",
+        ["UInt16"] = "ushort",
+        ["Int16"] = "short",
+        ["Int64"] = "long",
     };
 
     public static string ReadableName(this Type type)

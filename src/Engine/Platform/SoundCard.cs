@@ -62,7 +62,8 @@ public sealed class SoundCard : IDisposable
             {
                 loop.Post(static error => EngineConsole.LogException((Exception)error!), error);
             }
-        }) { IsBackground = true };
+        })
+        { IsBackground = true };
         thread.Start();
         return thread;
     }

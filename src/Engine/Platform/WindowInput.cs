@@ -9,16 +9,26 @@ static class WindowInput
 {
     static readonly Dictionary<KeyboardKey, EditCommand> editing = new()
     {
-        [KeyboardKey.Left] = EditCommand.Left, [KeyboardKey.Right] = EditCommand.Right,
-        [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
-        [KeyboardKey.Backspace] = EditCommand.Backspace, [KeyboardKey.Delete] = EditCommand.Delete, [KeyboardKey.Escape] = EditCommand.Escape,
-        [KeyboardKey.Enter] = EditCommand.Enter, [KeyboardKey.KpEnter] = EditCommand.Enter,
+        [KeyboardKey.Left] = EditCommand.Left,
+        [KeyboardKey.Right] = EditCommand.Right,
+        [KeyboardKey.Home] = EditCommand.Home,
+        [KeyboardKey.End] = EditCommand.End,
+        [KeyboardKey.Backspace] = EditCommand.Backspace,
+        [KeyboardKey.Delete] = EditCommand.Delete,
+        [KeyboardKey.Escape] = EditCommand.Escape,
+        [KeyboardKey.Enter] = EditCommand.Enter,
+        [KeyboardKey.KpEnter] = EditCommand.Enter,
     };
     static readonly Dictionary<KeyboardKey, EditCommand> withControl = new()
     {
-        [KeyboardKey.A] = EditCommand.SelectAll, [KeyboardKey.C] = EditCommand.Copy, [KeyboardKey.X] = EditCommand.Cut, [KeyboardKey.V] = EditCommand.Paste,
-        [KeyboardKey.Left] = EditCommand.WordLeft, [KeyboardKey.Right] = EditCommand.WordRight,
-        [KeyboardKey.Home] = EditCommand.Home, [KeyboardKey.End] = EditCommand.End,
+        [KeyboardKey.A] = EditCommand.SelectAll,
+        [KeyboardKey.C] = EditCommand.Copy,
+        [KeyboardKey.X] = EditCommand.Cut,
+        [KeyboardKey.V] = EditCommand.Paste,
+        [KeyboardKey.Left] = EditCommand.WordLeft,
+        [KeyboardKey.Right] = EditCommand.WordRight,
+        [KeyboardKey.Home] = EditCommand.Home,
+        [KeyboardKey.End] = EditCommand.End,
     };
 
     public static void Read(App app, Vector2 pixels)

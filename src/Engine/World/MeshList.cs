@@ -33,7 +33,8 @@ public sealed class MeshList
             X = new(place.M11, place.M21, place.M31, place.M41),
             Y = new(place.M12, place.M22, place.M32, place.M42),
             Z = new(place.M13, place.M23, place.M33, place.M43),
-            Tint = new(look.Side, look.Alpha), State = new(look.Flash, look.Frost, look.Shine, look.Outline),
+            Tint = new(look.Side, look.Alpha),
+            State = new(look.Flash, look.Frost, look.Shine, look.Outline),
         });
         Count++;
     }

@@ -28,5 +28,5 @@ public static partial class HttpLogger
     static void SendLog(string message) => LogManager.Instance.Log(LOG_TAG, LogLevel.Info, message);
 
     [GeneratedRegex(@"\n|\s{2,}")]
-static partial Regex Gaps { get; }
+    static partial Regex Gaps { get; }
 }

@@ -74,5 +74,5 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
     }
 
     [GeneratedRegex(@"\w+\.\w+$")]
-static partial Regex Domain { get; }
+    static partial Regex Domain { get; }
 }

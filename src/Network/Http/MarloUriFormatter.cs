@@ -42,5 +42,5 @@ public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domai
     }
 
     [GeneratedRegex("/{2,}")]
-static partial Regex Slashes { get; }
+    static partial Regex Slashes { get; }
 }

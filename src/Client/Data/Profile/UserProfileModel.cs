@@ -8,7 +8,8 @@ public sealed class UserProfileModel(PlayerId userId, string nickname, string le
 {
     public UserProfileModel(UserInfo info)
         : this(info.userId, info.nickname, info.leagueId, info.level, info.rating, info.lastDeckPvP, info.lastDeckPvE,
-            info.biomes.activeBiomeId, info.biomes.allowedBiomeIds) { }
+            info.biomes.activeBiomeId, info.biomes.allowedBiomeIds)
+    { }
 
     public PlayerId UserId { get; } = userId;
     public string Nickname { get; } = nickname;
