@@ -2,55 +2,51 @@ using Halden.InGameEvents;
 using Quillfen.Stratum.Data;
 using Server.Content;
 using Server.Host;
+using Server.Players;
 
 namespace Server.Events;
 
-/// <summary>Tells players which of the events that come again and again run now.</summary>
+/// <summary>Begins and ends the events that come again and again, and tells the players.</summary>
 public sealed class EventCalendar
 {
     readonly Clients clients;
+    readonly Rewards rewards;
     readonly Schedule schedule;
     readonly TimeProvider time;
-    readonly Dictionary<InGameEventTypeEnum, EventRules> events;
+    readonly Dictionary<InGameEventTypeEnum, RecurringEvent> events;
 
-    public EventCalendar(Clients clients, Schedule schedule, TimeProvider time, GameContent content)
+    public EventCalendar(
+        Clients clients, Rewards rewards, Database database, Schedule schedule, TimeProvider time, GameContent content)
     {
         this.clients = clients;
+        this.rewards = rewards;
         this.schedule = schedule;
         this.time = time;
-        events = content.Section<Dictionary<InGameEventTypeEnum, EventRules>>("events");
-        foreach (var type in events.Keys) AwaitChange(type);
+        database.Prepare("events", "create table events (name text primary key, settled_at integer not null)");
+        events = content.Section<Dictionary<InGameEventTypeEnum, EventRules>>("events").ToDictionary(
+            entry => entry.Key,
+            entry => new RecurringEvent(entry.Key, entry.Value, database, time.GetUtcNow()));
+        foreach (var recurring in events.Values) schedule.After(TimeSpan.Zero, () => Watch(recurring));
     }
+
+    public RecurringEvent this[InGameEventTypeEnum type] => events[type];
 
     /// <summary>Before the syncs of the features that depend on an event.</summary>
     [AtLogin(Stage.Sync, Order = -1)]
     public void Send(Client client) => client.Send(new OnSyncEventsCommand
     {
-        serverEvents = events.Keys.ToDictionary(type => type.ToDataName(), Describe<ServerEventData>),
+        serverEvents = events.ToDictionary(entry => entry.Key.ToDataName(), entry => entry.Value.Describe<ServerEventData>()),
     });
 
-    /// <summary>When an event begins or ends, all who are here hear of it.</summary>
-    void AwaitChange(InGameEventTypeEnum type)
+    /// <summary>Looks at the clock each second: a timer set for the change would be late after the computer has slept.</summary>
+    void Watch(RecurringEvent recurring)
     {
-        var (_, end, next) = events[type].At(time.GetUtcNow());
-        var change = end > time.GetUtcNow() ? end : next;
-        schedule.After(change - time.GetUtcNow(), () =>
+        schedule.After(TimeSpan.FromSeconds(1), () => Watch(recurring));
+        if (!recurring.Advance(time.GetUtcNow())) return;
+        foreach (var client in clients.All.Where(client => client.IsLoggedIn))
         {
-            foreach (var client in clients.All.Where(client => !client.IsInMatch))
-                client.Send(Describe<OnEventStatusChangedCommand>(type));
-            AwaitChange(type);
-        });
-    }
-
-    T Describe<T>(InGameEventTypeEnum type) where T : ServerEventData, new()
-    {
-        var (isActive, end, next) = events[type].At(time.GetUtcNow());
-        return new()
-        {
-            type = type,
-            state = isActive ? InGameEventStateTypeEnum.Active : InGameEventStateTypeEnum.Inactive,
-            endTimeStamp = end.ToUnixTimeSeconds(),
-            nextStartTimeStamp = next.ToUnixTimeSeconds(),
-        };
+            recurring.Announce(client);
+            if (client.IsAtHome) rewards.HandOutGifts(client);
+        }
     }
 }

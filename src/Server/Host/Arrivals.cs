@@ -29,6 +29,8 @@ public sealed class Arrivals
             .ThenBy(step => step.Marker.Order)
             .ThenBy(step => step.Name, StringComparer.Ordinal);
         foreach (var step in due) step.Run(client);
+        client.IsLoggedIn = true;
+        client.IsAtHome = true;
     }
 
     sealed record Step(ArrivalAttribute Marker, string Name, Action<Client> Run);

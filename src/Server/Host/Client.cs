@@ -24,6 +24,12 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     /// <summary>The player has ended the connection himself.</summary>
     public bool HasLeft { get; internal set; }
 
+    /// <summary>A connection to the game that has been sent its syncs.</summary>
+    public bool IsLoggedIn { get; internal set; }
+
+    /// <summary>Logged in, and neither in a match nor at its results, which would take a gift for their own reward.</summary>
+    public bool IsAtHome { get; internal set; }
+
     /// <summary>A connection to a match, not to the game.</summary>
     public bool IsInMatch => Back.StartsWith("lobby", StringComparison.OrdinalIgnoreCase);
 

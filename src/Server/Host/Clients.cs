@@ -27,6 +27,7 @@ public sealed class Clients
             if (!older.IsInMatch) older.Send(new OnAlreadyConnectCommand());
             older.Close();
         }
+        if (client.IsInMatch && Find(client.Player) is { } main) main.IsAtHome = false;
         all.Add(client);
         Joined?.Invoke(client);
     }

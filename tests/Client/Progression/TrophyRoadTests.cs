@@ -6,7 +6,6 @@ using Halden.Net;
 using Halden.Progression.Leagues;
 using Halden.Progression.TrophyRoad;
 using Halden.Ui.Kit;
-using Server.Content;
 
 namespace Tests;
 
@@ -73,16 +72,5 @@ public sealed class TrophyRoadTests : IDisposable
         game.Run(61);
         Assert.Equal((false, true, true), Look());
         Assert.Equal("Next season in 2h 58m", widget.Object.Find("nextSeasonLabel")!.Get<Text>()!.Value);
-    }
-
-    [Theory]
-    [InlineData("2026-01-01T09:59:00Z", true, "10:00", "15:00")]
-    [InlineData("2026-01-01T10:00:00Z", false, "10:00", "15:00")]
-    [InlineData("2026-01-03T15:00:00Z", true, "16:00", "21:00")]
-    public void Events_come_again_and_again(string now, bool isActive, string end, string next)
-    {
-        // Six hours lie between the beginnings.
-        var found = new EventRules { firstStart = "2026-01-01T09:00:00Z", runs = 1, every = 6 }.At(DateTimeOffset.Parse(now));
-        Assert.Equal((isActive, end, next), (found.IsActive, $"{found.End:HH:mm}", $"{found.Next:HH:mm}"));
     }
 }

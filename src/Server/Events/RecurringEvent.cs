@@ -1,0 +1,71 @@
+using Halden.InGameEvents;
+using Quillfen.Stratum.Data;
+using Server.Host;
+
+namespace Server.Events;
+
+/// <summary>One event of the <see cref="EventCalendar"/>. Features subscribe to it in their constructors.</summary>
+public sealed class RecurringEvent
+{
+    readonly InGameEventTypeEnum type;
+    readonly EventRules rules;
+    readonly Database database;
+
+    internal RecurringEvent(InGameEventTypeEnum type, EventRules rules, Database database, DateTimeOffset now)
+    {
+        this.type = type;
+        this.rules = rules;
+        this.database = database;
+        database.Execute("insert or ignore into events values (?1, ?2)", type.ToDataName(), now.ToUnixTimeSeconds());
+    }
+
+    /// <summary>
+    /// A run is over and has to be settled for all players, present or not. Raised once, in the transaction that records
+    /// the end, also when the server was off at that time; several missed ends count as one.
+    /// </summary>
+    public event Action? Ended;
+
+    /// <summary>Raised for each player who is here, before and after he is told that the event has begun or ended.</summary>
+    public event Action<Client>? BeforeStatus, AfterStatus;
+
+    /// <summary>Lets a feature add its payload to what players are told.</summary>
+    public event Action<ServerEventData>? Describing;
+
+    /// <summary>
+    /// The run as it was last settled and announced, which lags up to a second behind the clock.
+    /// So no feature sees a new run before <see cref="Ended"/> has dealt with the old one.
+    /// </summary>
+    public EventRun Run => rules.At(DateTimeOffset.FromUnixTimeSeconds(
+        database.Query("select settled_at from events where name = ?1", row => row.GetInt64(0), type.ToDataName()).Single()));
+
+    /// <summary>Brings the record up to the clock; true if the event has begun or ended since. It never goes back.</summary>
+    internal bool Advance(DateTimeOffset now)
+    {
+        var before = Run;
+        if (now < before.NextChange) return false;
+        database.Execute("update events set settled_at = ?2 where name = ?1", type.ToDataName(), now.ToUnixTimeSeconds());
+        if (Run.LastEnded > before.LastEnded) Ended?.Invoke();
+        return true;
+    }
+
+    internal void Announce(Client client)
+    {
+        BeforeStatus?.Invoke(client);
+        client.Send(Describe<OnEventStatusChangedCommand>());
+        AfterStatus?.Invoke(client);
+    }
+
+    internal T Describe<T>() where T : ServerEventData, new()
+    {
+        var run = Run;
+        var data = new T
+        {
+            type = type,
+            state = run.IsActive ? InGameEventStateTypeEnum.Active : InGameEventStateTypeEnum.Inactive,
+            endTimeStamp = run.End.ToUnixTimeSeconds(),
+            nextStartTimeStamp = run.Next.ToUnixTimeSeconds(),
+        };
+        Describing?.Invoke(data);
+        return data;
+    }
+}

@@ -1,0 +1,75 @@
+using Halden.Data;
+using Halden.InGameEvents;
+using Halden.Shops.Offers;
+using Server.Events;
+using Server.Host;
+using Server.Players;
+
+namespace Tests;
+
+/// <summary>The Duel Shop runs from Friday 16:00 to Monday 16:00; 2026-01-02 is a Friday.</summary>
+public sealed class EventCalendarTests
+{
+    const long player = 1001;
+
+    /// <summary>Pays a gem whenever the Duel Shop has ended.</summary>
+    sealed class Fair
+    {
+        public Fair(EventCalendar calendar, Rewards rewards)
+        {
+            var duels = calendar[InGameEventTypeEnum.PvpShop];
+            duels.Ended += () => rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Hard, 1));
+            duels.BeforeStatus += client => client.Send("xclient.fair_before", []);
+            duels.AfterStatus += client => client.Send("xclient.fair_after", []);
+        }
+
+        [AtLogin]
+        void Greet(Client client) => client.Send("xclient.fair", []);
+    }
+
+    [Theory]
+    [InlineData("2026-01-01T09:59:00Z", 0, true, "10:00", "15:00")]
+    [InlineData("2026-01-01T10:00:00Z", 0, false, "10:00", "15:00")]
+    [InlineData("2026-01-03T15:00:00Z", 9, true, "16:00", "21:00")]
+    public void Events_come_again_and_again(string now, int number, bool isActive, string end, string next)
+    {
+        var run = new EventRules { firstStart = "2026-01-01T09:00:00Z", runs = 1, every = 6 }.At(DateTimeOffset.Parse(now));
+        Assert.Equal((number, isActive, end, next), (run.Number, run.IsActive, $"{run.End:HH:mm}", $"{run.Next:HH:mm}"));
+    }
+
+    [Theory]
+    [InlineData("2026-01-03T12:00Z", "2026-01-05T15:59Z", 0)]
+    [InlineData("2026-01-03T12:00Z", "2026-01-05T16:00Z", 1)]
+    [InlineData("2026-01-03T12:00Z", "2026-03-07T12:00Z", 1)]
+    [InlineData("2026-01-06T12:00Z", "2026-01-10T12:00Z", 0)]
+    [InlineData("2026-01-06T12:00Z", "2026-01-13T12:00Z", 1)]
+    [InlineData("2026-01-06T12:00Z", "2026-01-03T12:00Z", 0)]
+    public void What_ended_while_the_server_was_off_is_settled_once(string off, string on, int gifts)
+    {
+        using var server = new ServerAlone(off, typeof(Fair));
+        server.LogIn(player);
+        server.StayOffUntil(on);
+        server.StayOffUntil(on);
+        Assert.Equal(gifts, server.LogIn(player).Heard.Count(push => push == "apply_rewards"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_hears_of_an_end_at_once_and_gets_its_gifts_at_home(bool isInMatch)
+    {
+        using var server = new ServerAlone("2026-01-05T15:00Z", typeof(Fair));
+        var guest = server.LogIn(player);
+        var arriving = server.Connect(1002, "Game");
+        if (isInMatch) server.Connect(player, "lobby");
+        guest.Forget();
+        server.RunUntil("2026-01-05T16:00Z");
+        string[] told = [.. guest.Heard.Where(push => push is "fair_before" or "event_change_status" or "fair_after")];
+        Assert.Equal(["fair_before", "event_change_status", "fair_after"], told);
+        Assert.Equal(!isInMatch, guest.Heard[^1] == "apply_rewards");
+        Assert.Empty(arriving.Heard);
+
+        guest.Ask(new ForceSyncOffersCommand());
+        Assert.Equal(isInMatch, guest.Heard.Contains("apply_rewards"));
+    }
+}
