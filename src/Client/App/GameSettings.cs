@@ -31,6 +31,8 @@ public sealed partial class GameSettings
     public float statisticSendFpsUnscaledInterval = 5;
     public string mailAddress = "", messageSubject = "message_subject_key", messageBodyKey = "message_body_key";
     public string[] initSku = [];
+    /// <summary>Names the game to the advert network.</summary>
+    public string adsAppKey = "";
     /// <summary>Where a new version can be had.</summary>
     public string storePage = "";
 

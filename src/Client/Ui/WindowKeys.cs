@@ -8,15 +8,17 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
 {
     [ZInject] readonly Keyboard keyboard = null!;
     [ZInject] readonly GuiController guiController = null!;
+    [ZInject] readonly PlatformWindows platformWindows = null!;
 
     public void Initialize() => keyboard.Pressed += OnPressed;
     public void Dispose() => keyboard.Pressed -= OnPressed;
 
     void OnPressed(EditCommand command)
     {
-        var view = guiController.GetCurrentPresenter(false)?.GetView()?.Object.Get<BaseView>();
+        var view = platformWindows.Top ?? guiController.GetCurrentPresenter(false)?.GetView()?.Object.Get<BaseView>();
         var button = command switch
         {
+            EditCommand.Escape when platformWindows.Top != null => view!.EscapeButton,
             EditCommand.Escape => guiController.TopBarPanel?.Get<TopBarView>()?.EscapeButton ?? view?.EscapeButton,
             EditCommand.Enter => view?.EnterButton,
             _ => null,

@@ -16,6 +16,9 @@ public sealed class Rewards(
 {
     readonly PlayerLevels levels = new(content.Record<PlayerLevelData>("player_level"));
 
+    /// <summary>Raised with what <see cref="Give"/> has granted, before the client hears of it.</summary>
+    public event Action<Client, ItemData[]>? Giving;
+
     /// <param name="price">Currencies and copies of named cards; an empty one is free.</param>
     public bool CanPay(PlayerId player, ItemData[] price) => FindShortage(player, price) is null;
 
@@ -33,7 +36,12 @@ public sealed class Rewards(
     }
 
     /// <summary>Grants items and sends them as one "apply_rewards".</summary>
-    public void Give(Client client, params ItemData[] items) => Show(client, Grant(client.Player, items));
+    public void Give(Client client, params ItemData[] items)
+    {
+        var granted = Grant(client.Player, items);
+        Giving?.Invoke(client, granted);
+        Show(client, granted);
+    }
 
     /// <summary>Keeps items as one gift. They are granted only when it is handed out.</summary>
     public void GiveAtHome(PlayerId player, params ItemData[] items) => gifts.Add(player, items);

@@ -2,7 +2,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.App.ExternalSdks;
 
-/// <summary>Starts the services of others: adverts, attribution, notifications. None of them exists on a desktop yet.</summary>
+/// <summary>Prepares the start of the services of others: adverts, attribution, notifications.</summary>
 public static class ExternalSdkInitializer
 {
     static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(2);

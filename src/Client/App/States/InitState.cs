@@ -2,6 +2,7 @@ using Engine;
 using Halden.App.ExternalSdks;
 using Halden.Common;
 using Halden.Match.Starts;
+using Halden.Services.Ads;
 using Halden.Statistics;
 using Halden.Ui.MessagePopup;
 using Quillfen.Stratum.Logging;
@@ -14,6 +15,7 @@ public sealed class InitState : BaseInitState
 {
     static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(1);
 
+    [ZInject] readonly AdsController adsController = null!;
     [ZInject] readonly MessagePopupPresenter messagePopupPresenter = null!;
     [ZInject] readonly IUniqueAdsIDPermissionBridge permission = null!;
 
@@ -31,6 +33,7 @@ public sealed class InitState : BaseInitState
         await splashPresenter.LoadWindow(token);
         ShowProgress(0);
         await ExternalSdkInitializer.PreInit(new UniqueAdsIDPermissionBridge());
+        adsController.StartSdk();
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
         await WaitCheckIosPermission(token);
         ShowProgress(.4f);

@@ -5,6 +5,7 @@ using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Net;
 using Halden.Services.Ads;
+using Halden.Shops.SlotMachine;
 using Halden.Ui;
 using Quillfen.Stratum.Logging;
 
@@ -19,6 +20,7 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
+    [ZInject] readonly SlotsPresenter slotsPresenter = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
     long? adKey;
@@ -68,21 +70,25 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
         view!.onAdClick -= OnAdClick;
     }
 
-    void OnAdClick(string actionId) => ShowAd(actionId, adKey!.Value, GetDisposeToken()).Forget();
-
-    /// <summary>The server sends the extra rewards by itself when the film has been seen.</summary>
-    async Task ShowAd(string actionId, long key, CancellationToken token)
+    void OnAdClick(string actionId)
     {
-        bool isSeen = false;
-        try
-        {
-            var request = await commandServer.SendCommandAndWait<OnAdRequestedCommand>(new ShowChestAdCommand { key = key }, token);
-            isSeen = request != null && await adsPopupPresenter.ShowAndWaitAd(actionId, request.requestId, token);
-        }
-        finally
-        {
-            if (!isSeen) view?.OfferAdvert();
-        }
+        if (slotsPresenter.IsShown) slotsPresenter.DisableAutoSpin();
+        if (adKey is not { } key) EngineConsole.LogError($"Failed to show advert '{actionId}': No ad key");
+        else if (!adsService.IsAvailable(actionId)) EngineConsole.LogError($"Failed to show advert '{actionId}': Ad not available");
+        else ShowAd(actionId, key, GetDisposeToken()).Forget();
+    }
+
+    /// <summary>The server sends the extra rewards by itself when the film has been seen; else the film is offered again.</summary>
+    public async Task ShowAd(string actionId, long key, CancellationToken token)
+    {
+        var position = view!.Rect.Position;
+        var request = await commandServer.SendCommandAndWait<OnAdRequestedCommand>(new ShowChestAdCommand { key = key }, token);
+        if (request == null) return;
+        await adsPopupPresenter.LoadAndShowWindow(actionId, position, token);
+        if (await adsPopupPresenter.ShowAndWaitAd(request.requestId, token)) return;
+        if (request.requestId == OnAdRequestedCommand.NoFilmLeft) return;
+        await Wait.Until(() => adsService.IsAvailable(actionId), token);
+        if (adKey == key) view?.OfferAdvert();
     }
 
     /// <summary>What comes while the chest is open belongs to it.</summary>

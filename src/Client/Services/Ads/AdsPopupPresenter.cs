@@ -1,37 +1,97 @@
+using System.Numerics;
 using Engine;
-using Halden.Net;
-using Halden.Services.Audio;
+using Halden.Cards.Rewards;
+using Halden.Cards.RewardWindow;
+using Halden.Data;
+using Halden.Services.Localization;
 using Halden.Ui;
+using Halden.Ui.Hint;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Services.Ads;
 
-/// <summary>Lies over the game while a film is shown. What the player gets for it comes from the server.</summary>
+/// <summary>
+/// Lies over the game while a film is shown. It has closed itself when the server hears of the film's end,
+/// so the film's own reward reaches the window that asked for it.
+/// </summary>
 public sealed class AdsPopupPresenter : BasePresenter<AdsPopupView>, IDefaultBindGlobal
 {
-    [ZInject] readonly AdsService adsService = null!;
-    [ZInject] readonly AudioController audioController = null!;
-    [ZInject] readonly QvCommandServer commandServer = null!;
-    [ZInject] readonly IRewardedVideos rewardedVideos = null!;
+    [ZInject] readonly AdsController adsController = null!;
+    [ZInject] readonly HintPresenter hintPresenter = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
+    [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
+
+    string currentActionId = "";
+    Vector2 currentWorldPos;
 
     public override UILayerEnum Layer => UILayerEnum.Popups;
     protected override string Key => settings.adsPopup;
 
-    /// <summary>False when the film was not seen to its end.</summary>
-    /// <param name="requestId">As the server has noted it.</param>
-    public async Task<bool> ShowAndWaitAd(string actionId, long requestId, CancellationToken token)
+    /// <param name="worldPos">From where rewards fly into the top bar.</param>
+    public async Task LoadAndShowWindow(string actionId, Vector2 worldPos, CancellationToken token)
     {
-        await LoadAndShowWindow(token);
-        audioController.SetLocker(this);
+        if (!await LoadWindow(token)) return;
+        currentActionId = actionId;
+        currentWorldPos = worldPos;
+        ShowWindow();
+    }
+
+    /// <summary>Plays the film and closes the window, however it ends. True when it was watched.</summary>
+    /// <param name="requestId">As the server has answered the feature's request.</param>
+    public async Task<bool> ShowAndWaitAd(long requestId, CancellationToken token)
+    {
         try
         {
-            if (!await rewardedVideos.Show(adsService.GetPlacementId(actionId), token)) return false;
+            if (currentActionId == "")
+            {
+                EngineConsole.LogError("Failed to show ads popup: No action id");
+                return false;
+            }
+            if (requestId != OnAdRequestedCommand.NoFilmLeft) return await WaitAd(requestId, token);
         }
         finally
         {
-            audioController.RemoveLocker(this);
-            if (IsShown) CloseWindow();
+            CloseWindow();
         }
-        commandServer.SendCommandAndForget(new AdShownCommand { requestId = requestId }, token).Forget();
-        return true;
+        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("ads_none_left"), HintTypeEnum.Neutral).Forget();
+        return false;
+    }
+
+    protected override void OnShow() => eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
+
+    protected override void OnHide()
+    {
+        eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
+        currentActionId = "";
+    }
+
+    async Task<bool> WaitAd(long requestId, CancellationToken token)
+    {
+        EngineConsole.Log("Wait rewarded video...");
+        try
+        {
+            bool isWatched = await adsController.ShowRewardedVideo(requestId, currentActionId, token);
+            EngineConsole.Log($"Rewarded video result is {isWatched}");
+            return isWatched;
+        }
+        catch (OperationCanceledException)
+        {
+            EngineConsole.LogWarning("Rewarded video waiting is cancelled");
+            throw;
+        }
+    }
+
+    /// <summary>Whoever has the reward window open already goes on with the queue by himself.</summary>
+    void OnRewardsReceived()
+    {
+        if (!rewardsPresenter.IsShown) ShowRewards(GetDisposeToken()).Forget();
+    }
+
+    async Task ShowRewards(CancellationToken token)
+    {
+        while (rewardsController.PullRewards(out var items, out string? chestId))
+            await rewardsPresenter.LoadOrShowWindow(currentWorldPos, chestId, items, token);
+        if (rewardsPresenter.IsShown) rewardsPresenter.CloseWindow();
     }
 }

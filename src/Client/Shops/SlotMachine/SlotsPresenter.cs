@@ -13,4 +13,7 @@ public sealed class SlotsPresenter : BasePresenter<BaseView>, IDefaultBindGlobal
 
     /// <summary>While the reels turn, nothing else may be opened.</summary>
     public bool IsSpinCompleted => true;
+
+    /// <summary>Ends the spinning by itself, as before a film. Without a view nothing spins.</summary>
+    public void DisableAutoSpin() { }
 }
