@@ -17,7 +17,7 @@ public static class PreparedMatch
     public static void Begin(Scope battle, MapData map, params CardId[] deck)
     {
         var level = new LevelModel(new(map.MapId));
-        level.Map.CreateMap(battle, map);
+        level.Map.CreateMap(battle.Get<MapTemplateFactory>(), map).GetAwaiter().GetResult();
         var game = new GameModel { PlayerId = Player, PlayerIds = [Player, Enemy], Level = level, CustomPlayerDeck = deck };
         battle.Get<GameService>().SetGameMode(GameModeEnum.Practice);
         battle.Get<GameService>().SetGameInfo(game);

@@ -1,10 +1,13 @@
 using System.Numerics;
 using Engine;
+using Game.Scenes;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data.Cards;
+using Halden.Match;
+using Quillfen.Stratum.Events;
 
 namespace Tests;
 
@@ -27,6 +30,10 @@ sealed class ClientField : IDisposable
     public void Run(double seconds) => game.Run(seconds);
     public T Await<T>(Task<T> task) => game.Await(task);
     public void Dispose() => game.Dispose();
+
+    /// <summary>From now on a tower without a path from its nexus loses its energy.</summary>
+    public void Start() =>
+        Get<EventDispatcher>().Trigger(new OnGameStarted(Get<GameService>().CurrentGame!.Level!, PreparedMatch.Player));
 
     public ITower Tower(string card, int x, int y, PlayerId owner, bool isActive = true, IEntity? feeder = null)
     {

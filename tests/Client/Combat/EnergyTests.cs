@@ -5,7 +5,6 @@ using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Common;
-using Halden.Match;
 using Quillfen.Stratum.Events;
 
 namespace Tests;
@@ -29,13 +28,15 @@ public class EnergyTests
     public void Energy_flows_from_the_root_until_a_node_on_the_way_goes()
     {
         var changes = 0;
-        var paths = new EnergyPaths(_ => changes++);
+        using var field = new ClientField();
+        var paths = field.Get<EnergyController>();
+        field.Get<EventDispatcher>().Subscribe<OnEnergyPathsChanged>(() => changes++);
         Node root = new(1, 0, IsRoot: true), middle = new(2, 1), leaf = new(3, 2), lost = new(4, 9);
 
         foreach (var node in new[] { leaf, root, middle, lost }) paths.RegisterNode(node);
         Assert.False(paths.HasPathFromProvider(leaf));
-        paths.Rebuild();
-        Assert.Equal([root, middle, leaf], paths.GetPathFromProvider(leaf).Points);
+        field.Start();
+        Assert.Equal([root, middle, leaf], paths.GetRandomPathFromProvider(leaf).Points);
         Assert.Equal([root, leaf, root], paths.GetNeighbors(middle));
         Assert.False(paths.HasPathFromProvider(lost));
 
@@ -80,7 +81,7 @@ public class EnergyTests
         IEntity castle = field.Tower("nexus", 4, 0, me);
         IEntity near = field.Tower("relay", 3, 4, me, feeder: castle);
         IEntity far = field.Tower("relay", 3, 7, me, feeder: near);
-        field.Get<EventDispatcher>().Trigger(new OnGameStarted(field.Get<GameService>().CurrentGame!.Level!, me));
+        field.Start();
         (bool, bool) State() => (far.GetModuleComponent<IEnergyNode>()!.IsValidNode, field.Get<MapController>().IsBuildArea(me, new(2, 7)));
 
         field.Run(.1);

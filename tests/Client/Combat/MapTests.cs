@@ -51,13 +51,13 @@ public class MapTests
         field.Game.Await(biomes.LoadService(default));
         (Cover, Cover, Figure) Look()
         {
-            new MapModel("strip").CreateMap(field.Scope, new()
+            field.Game.Await(new MapModel("strip").CreateMap(field.Get<MapTemplateFactory>(), new()
             {
                 Size = new(2, 1, 0),
                 TurfIds = [new() { Id = "grass" }, new() { Id = "rock" }],
                 Turf = [1, 2],
                 Entities = [0, 0],
-            });
+            }));
             var ground = field.Get<Scenes>().Active!.GetBelow<Landscape>().Last().Terrain;
             return (ground[0, 0], ground[1, 0], field.Get<EntityViewFactory>().Spawn(archer, default).Figure);
         }

@@ -70,7 +70,8 @@ public sealed class Landscape : Visual
         }
     }
 
-    void Put(Mesh what, Vector3 at, float scale = 1, float turn = 0) => scenery.Add((season.Dress(what), Shape.Place(at.X, 0, at.Z, turn, 0, 0, scale)));
+    public void Put(Mesh what, Vector3 at, float scale = 1, float turn = 0) =>
+        scenery.Add((season.Dress(what), Shape.Place(at.X, 0, at.Z, turn, 0, 0, scale)));
 
     static void Strew(Shape shape, Shape what, Vector3 at, float scale) => shape.Add(what, Shape.Place(at.X, 0, at.Z, 0, 0, 0, scale));
 

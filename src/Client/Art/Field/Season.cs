@@ -4,7 +4,7 @@ using Engine;
 
 namespace Halden.Art.Field;
 
-/// <summary>What a time of the year makes of the forest's colours. Each biome has one.</summary>
+/// <summary>What a time of the year makes of the forest's colours. Each tile has one.</summary>
 public sealed class Season
 {
     public static readonly Season Summer = new(null), Winter = new(Snow);
@@ -13,8 +13,6 @@ public sealed class Season
     readonly ConcurrentDictionary<Mesh, Mesh> dressed = [];
 
     Season(Func<Vector4, Vector4>? colour) => this.colour = colour;
-
-    public static Season Of(string? biomeId) => biomeId == "biome_winter" ? Winter : Summer;
 
     public Vector4 Paint(Vector4 color) => colour?.Invoke(color) ?? color;
     public Mesh Paint(Mesh mesh) => colour == null ? mesh : mesh.Repaint(colour);

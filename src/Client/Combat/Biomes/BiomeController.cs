@@ -31,7 +31,7 @@ public sealed class BiomeController : IDefaultBindGlobal
         }
         EngineConsole.Log($"Instantiate environment ({biome.BiomeId})...");
         foreach (string key in (string[])[isPvE ? biome.EnvironmentPvE : biome.Environment, isPvE ? biome.WaterPvE : biome.Water])
-            if (Template.Make<Component>(key) is { } scenery) scenes.Active!.Add(scenery.Object);
+            if (key != "" && Template.Make<Component>(key) is { } scenery) scenes.Active!.Add(scenery.Object);
         return Task.CompletedTask;
     }
 }

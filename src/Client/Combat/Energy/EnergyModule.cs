@@ -20,12 +20,14 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
     [ZInject] readonly EnergyController energyController = null!;
     [ZInject] readonly GameService gameService = null!;
 
-    bool isRegistered, lossEnergy, wasConnected;
+    bool isRegistered, isDeactivated, lossEnergy, wasConnected;
 
     [DataName("is_root")] public bool IsRoot { get; init; }
     /// <summary>Shown when the tower goes after it lost its energy.</summary>
     [DataName("effect_blueprint")] public string EffectBlueprintId { get; init; } = "";
     [DataName("effect_lifetime")] public float EffectLifeTime { get; init; } = 1;
+    [DataName("effect_offset")] public Vector2 EffectOffset { get; init; } = new(0, 50);
+    [DataName("effect_color")] public Rgba EffectColor { get; init; } = new(1, 1, 1, 0);
 
     public override bool AllowInactive => true;
     public override ModuleUpdateMode UpdateMode => ModuleUpdateMode.EveryFrame;
@@ -35,13 +37,15 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
     public PlayerId PlayerId => Parent.PlayerId;
     public Vector2 Position => Parent.GetLastPosition();
     public bool IsValidNode => isRegistered && !lossEnergy;
-    public bool CanTransferEnergy => IsValidNode;
+    public bool CanTransferEnergy => !isDeactivated && !lossEnergy;
+    public bool ProvideEnergy => IsRoot;
     public bool CanChangeOwner => Parent.IsType(EntityTypeEnum.Derelict);
     public bool HasEnergy => Parent.IsActive;
     public void ConsumeEnergy() { }
 
     public override void OnAllModulesInitialized() => Register();
-    public override void OnOwnerChange(PlayerId newPlayerId, IEntity? newOwner) => energyController.Paths.UnregisterNode(this);
+    public override void Deactivate() => isDeactivated = true;
+    public override void OnOwnerChange(PlayerId newPlayerId, IEntity? newOwner) => energyController.UnregisterNode(this);
 
     /// <summary>It gets its energy from whatever feeds it now, and may have some again.</summary>
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner) => Register();
@@ -49,7 +53,7 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
     public override void Think(float dt)
     {
         if (lossEnergy || !energyController.IsInitService) return;
-        if (energyController.Paths.HasPathFromProvider(this))
+        if (energyController.HasPathFromProvider(this))
         {
             wasConnected = true;
             return;
@@ -65,13 +69,13 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
             effectFactory.Show(EffectBlueprintId, Parent.GetPoint(Heights.Effect), EffectLifeTime, Parent);
             bubbleFactory.CreateDestroyEffect("bubbles/no_energy", Parent.GetPoint(Heights.Effect), EffectLifeTime).Forget();
         }
-        energyController.Paths.UnregisterNode(this);
+        energyController.UnregisterNode(this);
         isRegistered = false;
     }
 
     void Register()
     {
-        energyController.Paths.RegisterNode(this);
+        energyController.RegisterNode(this);
         isRegistered = true;
         lossEnergy = false;
     }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.App;
 using Halden.Art;
 using Halden.Combat.Entities;
 using Halden.Common;
@@ -15,9 +14,10 @@ public sealed class EnergyPathVisualizer : IInitializable, ITickable, IDisposabl
     [ZInject] readonly EnergyController energyController = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameService gameService = null!;
-    [ZInject] readonly GameSettings settings = null!;
+    [ZInject] readonly PathLineFactory pathLineFactory = null!;
+    [ZInject] readonly EnemyPathLineFactory enemyPathLineFactory = null!;
 
-    readonly Dictionary<PlayerId, List<Line>> lines = [];
+    readonly Dictionary<PlayerId, List<SceneObject>> lines = [];
     readonly HashSet<PlayerId> changed = [];
 
     public void Initialize() => eventDispatcher.Subscribe<OnEnergyPathsChanged>(OnEnergyPathsChanged);
@@ -34,17 +34,16 @@ public sealed class EnergyPathVisualizer : IInitializable, ITickable, IDisposabl
     void Draw(PlayerId player)
     {
         if (!lines.TryGetValue(player, out var known)) lines[player] = known = [];
-        var side = Helper.GetColor(Helper.GetPlayerFaction(gameService, player), settings);
+        LineFactory factory = player == gameService.PlayerId ? pathLineFactory : enemyPathLineFactory;
         int count = 0;
-        foreach (var path in energyController.Paths.GetEnergyPaths(player))
+        foreach (var path in energyController.GetEnergyPaths(player))
         {
             if (path.Points is not [.., var feeder, var tower]) continue;
-            var parent = Helper.FindSceneObject("paths", create: true);
             var reused = known.ElementAtOrDefault(count);
-            var line = EnergyLine.Create(parent, Raise(feeder.Position), Raise(tower.Position), side, reused);
+            var line = EnergyLine.Create(null, Raise(feeder.Position), Raise(tower.Position), null, reused, factory);
             if (count++ == known.Count) known.Add(line);
         }
-        foreach (var line in known[count..]) line.Object.Active = false;
+        foreach (var line in known[count..]) line.Active = false;
     }
 
     /// <summary>Nobody's towers have no lines.</summary>

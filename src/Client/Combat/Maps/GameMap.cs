@@ -3,6 +3,8 @@ using Halden.App;
 using Halden.Art.Field;
 using Halden.Combat.Biomes;
 using Halden.Combat.Modules;
+using Halden.Combat.Paths;
+using Halden.Combat.Tiles;
 using Halden.Match;
 using Quillfen.Stratum.Logging;
 
@@ -16,61 +18,97 @@ public sealed class GameMap : Component
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GameSettings settings = null!;
 
+    readonly TileLayer groundLayer = new(), obstaclesLayer = new();
+    readonly List<EntityTileInfo> entityTiles = [];
+
     public MapGrid Grid { get; private set; } = null!;
+    public MapGrid PhysicsGrid => Grid.Physics;
+    /// <summary>That of the ground's tiles; the land around the map has it too.</summary>
     public Season Season { get; private set; } = Season.Summer;
-    public List<EntityTileInfo> Entities { get; } = [];
-    public List<IObstacle> Obstacles { get; } = [];
-    public List<ITurf> Ground { get; } = [];
 
     public void CreateMap(MapData data)
     {
         Object.Name = data.MapId;
         Grid = new(data.Size.X, data.Size.Y, settings.physicsGridSize);
         CreateTurf(data);
+        CreateLandscape();
         CreateEntities(data);
         EngineConsole.Log($"Map created (size {data.Size})");
     }
 
+    public List<EntityTileInfo> GetEntities() => entityTiles;
+    public CellBox GetBounds() => groundLayer.Bounds;
+
+    public List<ITurf> GetTurf() =>
+        [.. groundLayer.Tiles.Where(laid => laid.Tile is IGameTile).Select(laid => new Turf(laid.Cell))];
+
+    public List<IObstacle> GetObstacles() =>
+        [.. obstaclesLayer.Tiles.Select(laid => new Obstacle(laid.Cell, ObstacleOf(laid.Tile)!.BlockTypes, IsEntity: false))];
+
     void CreateTurf(MapData data)
     {
+        groundLayer.Clear();
+        obstaclesLayer.Clear();
         var biome = biomeService.GetActiveBiome(gameService.GameMode);
-        Season = Season.Of(biome?.BiomeId);
-        var kinds = Array.ConvertAll(data.TurfIds, tile => FindTile(biome?.Turfs.GetValueOrDefault(tile.Id) ?? tile.Id));
-        var cells = new Cover[data.Turf.Length];
+        var tiles = Array.ConvertAll(data.TurfIds, turf => FindTile(biome?.Turfs.GetValueOrDefault(turf.Id) ?? turf.Id));
         for (int i = 0; i < data.Turf.Length; i++)
         {
             int number = data.Turf[i];
             if (number == 0) continue;
-            if (number < 0 || number > kinds.Length) EngineConsole.LogError($"Tile with index {number} not found");
-            else if (kinds[number - 1] is { } kind)
-            {
-                cells[i] = kind;
-                Ground.Add(new Turf(Grid.GetPosition(i)));
-                var blocked = data.TurfIds[number - 1].BlockTypes;
-                if (blocked != MoveTypeEnum.None) Obstacles.Add(new Obstacle(Grid.GetPosition(i), blocked, false));
-            }
+            if (number < 0 || number > tiles.Length) EngineConsole.LogError($"Tile with index {number} not found");
+            else if (tiles[number - 1] is { } tile) Lay(tile, Grid.GetPosition(i), number);
         }
-        Object.Add(new Landscape(new Terrain(Grid.Width, Grid.Height, (x, z) => cells[Grid.GetIndex(new MapCell(x, z))]), Season).Object);
     }
+
+    void Lay(Tile tile, MapCell cell, int number)
+    {
+        if (tile is not IGameTile)
+            EngineConsole.LogError($"Tile '{tile}' (cell {cell}, index {number}) isn't an {nameof(IGameTile)}");
+        else if (ObstacleOf(tile) is { } obstacle)
+        {
+            obstaclesLayer.SetTile(cell, tile);
+            if (obstacle.GroundTile is { } ground) groundLayer.SetTile(cell, ground);
+            else EngineConsole.LogWarning($"Obstacle '{obstacle.Id}' hasn't a ground");
+        }
+        else groundLayer.SetTile(cell, tile);
+    }
+
+    /// <summary>Both layers become one still landscape.</summary>
+    void CreateLandscape()
+    {
+        Season = groundLayer.Tiles.Select(laid => laid.Tile.Season).FirstOrDefault(Season.Summer);
+        var landscape = new Landscape(new Terrain(Grid.Width, Grid.Height, (x, y) => GetSprite(new(x, y))), Season);
+        foreach (var layer in (TileLayer[])[groundLayer, obstaclesLayer])
+            foreach (var (cell, tile) in layer.Tiles)
+                if (tile.GetTileData(cell, layer) is { Blueprint: { } blueprint } shown)
+                    landscape.Put(blueprint, new(cell.X + .5f, 0, cell.Y + .5f), turn: shown.Turn);
+        Object.Add(landscape.Object);
+    }
+
+    Cover GetSprite(MapCell cell) => (obstaclesLayer.GetTileData(cell) ?? groundLayer.GetTileData(cell))?.Sprite ?? Cover.Wild;
 
     void CreateEntities(MapData data)
     {
+        entityTiles.Clear();
         for (int i = 0; i < data.Entities.Length; i++)
         {
             int number = data.Entities[i];
             if (number > 0 && number <= data.EntityIds.Length)
             {
                 var entity = data.EntityIds[number - 1];
-                Entities.Add(new(entity.Faction, Grid.GetPosition(i), entity.Id, entity.IsNexus, entity.Order));
+                entityTiles.Add(new(entity.Faction, Grid.GetPosition(i), entity.Id, entity.IsNexus, entity.Order));
             }
             else if (number != 0) EngineConsole.LogError($"Entity with index {number} not found");
         }
     }
 
-    static Cover? FindTile(string name)
+    static ObstacleDef? ObstacleOf(Tile tile) =>
+        (tile as IGameTile)?.GetDefinition() is ObstacleDef { BlockTypes: not MoveTypeEnum.None } obstacle ? obstacle : null;
+
+    static Tile? FindTile(string key)
     {
-        if (Enum.TryParse(name, ignoreCase: true, out Cover kind)) return kind;
-        EngineConsole.LogError($"Tile '{name}' not found");
-        return null;
+        var tile = Tileset.Find(key);
+        if (tile == null) EngineConsole.LogError($"Tile '{key}' not found");
+        return tile;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halden.Combat.Paths;
 
 namespace Halden.Combat.Maps;
 
@@ -16,6 +17,10 @@ public static class Map
 
     public static void SetGrid(MapGrid levelGrid) => grid = levelGrid;
 
+    public static Vector3 GetCellSize() => new(Grid.CellSize);
+    public static MapGrid GetPhysicsGrid() => Grid.Physics;
+    public static CellBox GetPhysicsBounds() => new(default, Grid.PhysicsWidth, Grid.PhysicsHeight);
+
     public static int GetIndex(MapCell cell) => Grid.GetIndex(cell);
     public static MapCell GetPosition(int index) => Grid.GetPosition(index);
     public static MapCell WorldToCell(Vector2 point) => Grid.WorldToCell(point);
@@ -32,8 +37,10 @@ public static class Map
     public static PhysicsCell PhysicsWorldToCell(Vector3 point) => PhysicsWorldToCell(Ground(point));
     public static Vector2 PhysicsCellToWorld2D(PhysicsCell cell) => Grid.CellToWorld(cell);
     public static Vector3 PhysicsCellToWorld(PhysicsCell cell) => Raise(PhysicsCellToWorld2D(cell), 0);
+    public static Vector3 PhysicsCellToWorldFrag(float x, float y) => PhysicsCellToWorld(new((int)x, (int)y));
     public static Vector3 PhysicCellToWorldLeftCorner(PhysicsCell cell) => Raise(Grid.CellCorner(cell), 0);
     public static int PhysicsSize(float cells) => Grid.PhysicsSize(cells);
+    public static PhysicsCell PhysicsSize(Vector2 cells) => new(PhysicsSize(cells.X), PhysicsSize(cells.Y));
     public static float PhysicsSizeToEngine(float cells) => Grid.PhysicsSizeToEngine(cells);
     public static PhysicsCell GlobalToPhysics(MapCell cell) => Grid.GlobalToPhysics(cell);
 

@@ -10,7 +10,7 @@ public sealed partial class MapData
     /// <summary>The map of the running match, with what lives on it now in place of what stood there at first.</summary>
     public static MapData CreateFromCurrent(EntityService entityService, GameService gameService)
     {
-        var map = gameService.CurrentGame!.Level!.Map.Data;
+        var map = gameService.CurrentGame!.Level!.Map.GetData();
         IEntity[] living = [.. entityService.GetEntities(onlyValids: true)];
         int[] cells = new int[map.Entities.Length];
         for (int i = 0; i < living.Length; i++)
@@ -18,16 +18,9 @@ public sealed partial class MapData
             var middle = Map.WorldToCell(living[i].Position);
             cells[Map.GetIndex(new MapCell(middle.X - living[i].Size / 2, middle.Y - living[i].Size / 2))] = i + 1;
         }
-        return new()
+        return new(map)
         {
-            MapId = map.MapId,
-            IsPvP = map.IsPvP,
-            Size = map.Size,
-            Seed = map.Seed,
-            FactionReverse = map.FactionReverse,
             Camps = map.Camps ?? [],
-            TurfIds = map.TurfIds,
-            Turf = map.Turf,
             Entities = cells,
             EntityIds = Array.ConvertAll(living, entity => Describe(entity, Helper.GetPlayerFaction(gameService, entity.PlayerId))),
         };

@@ -11,6 +11,23 @@ namespace Halden.Combat.Maps;
 /// </summary>
 public sealed partial class MapData : IData
 {
+    public MapData() { }
+
+    /// <summary>A copy with arrays of its own; their entries, the camps and the reversed factions are shared.</summary>
+    public MapData(MapData data)
+    {
+        MapId = data.MapId;
+        IsPvP = data.IsPvP;
+        Size = data.Size;
+        Seed = data.Seed;
+        FactionReverse = data.FactionReverse;
+        Camps = data.Camps;
+        TurfIds = [.. data.TurfIds];
+        EntityIds = [.. data.EntityIds];
+        Turf = [.. data.Turf];
+        Entities = [.. data.Entities];
+    }
+
     [DataName("map_id")] public string MapId { get; init; } = "";
     /// <summary>False for a survival map.</summary>
     [DataName("is_pvp")] public bool IsPvP { get; init; }
@@ -25,10 +42,13 @@ public sealed partial class MapData : IData
     [DataName("camps")] public List<int[]>? Camps { get; init; }
     [DataName("seed")] public int Seed { get; init; }
 
+    public MapData Clone() => new(this);
+
     public sealed class TurfInfo : IData
     {
         /// <summary>Asset of the tile; a biome may put another in its place.</summary>
         [DataName("id")] public string Id { get; init; } = "";
+        /// <summary>For the server; the client goes by the tile's definition.</summary>
         [DataName("block_types")] public MoveTypeEnum BlockTypes { get; init; }
     }
 

@@ -17,6 +17,8 @@ public sealed class MapGrid(int width, int height, int ratio = 5, float cellSize
     public int PhysicsWidth => width * ratio;
     public int PhysicsHeight => height * ratio;
     public float CellSize => cellSize;
+    /// <summary>The finer grid by itself: its cells are the physics cells.</summary>
+    public MapGrid Physics => field ??= new(PhysicsWidth, PhysicsHeight, ratio: 1, cellSize / ratio, origin);
 
     public bool Contains(MapCell cell) => cell.X >= 0 && cell.Y >= 0 && cell.X < width && cell.Y < height;
     public bool Contains(PhysicsCell cell) => cell.X >= 0 && cell.Y >= 0 && cell.X < PhysicsWidth && cell.Y < PhysicsHeight;

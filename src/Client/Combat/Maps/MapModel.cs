@@ -9,37 +9,40 @@ namespace Halden.Combat.Maps;
 public sealed class MapModel(string mapId) : IDisposable
 {
     SceneObject? mapInstance;
+    MapData? mapData;
 
     public string Name => mapId;
-    /// <summary>What it was built from.</summary>
-    public MapData Data { get; private set; } = new();
-    public CellBox Bounds { get; private set; }
+    public CellBox Bounds { get; set; }
     public Season Season { get; private set; } = Season.Summer;
     /// <summary>A training puts its own in their place.</summary>
     public EntityTileInfo[] Entities { get; set; } = [];
-    public IObstacle[] Obstacles { get; private set; } = [];
-    public ITurf[] Turf { get; private set; } = [];
+    public IObstacle[] Obstacles { get; set; } = [];
+    public ITurf[] Turf { get; set; } = [];
+
+    /// <summary>What it was built from.</summary>
+    public MapData GetData() => mapData ?? throw new InvalidOperationException($"The map {mapId} is not built");
 
     /// <summary>From now on all cells are those of this map.</summary>
-    /// <param name="battle">The scope of the scene that shows it.</param>
-    public void CreateMap(Scope battle, MapData mapData)
+    public async Task CreateMap(MapTemplateFactory factory, MapData data)
     {
-        EngineConsole.Log($"Create map {mapId}");
-        var map = battle.Instantiate<GameMap>("map_template", battle.Get<Scenes>().Active);
+        EngineConsole.Log($"Create map template for {mapId}");
+        var map = await factory.Create();
         mapInstance = map.Object;
-        map.CreateMap(mapData);
+        EngineConsole.Log("Initialize map");
+        map.CreateMap(data);
         Bounds = new(default, map.Grid.Width, map.Grid.Height);
         Map.SetGrid(map.Grid);
-        Data = mapData;
         Season = map.Season;
-        Entities = [.. map.Entities];
-        Obstacles = [.. map.Obstacles];
-        Turf = [.. map.Ground];
+        Entities = [.. map.GetEntities()];
+        Obstacles = [.. map.GetObstacles()];
+        Turf = [.. map.GetTurf()];
+        mapData = data;
     }
 
     public void Dispose()
     {
         mapInstance?.Destroy();
         mapInstance = null;
+        mapData = null;
     }
 }

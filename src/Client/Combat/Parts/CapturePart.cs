@@ -16,7 +16,8 @@ public sealed class CapturePart : Part
 {
     [ZInject] readonly BubbleFactory bubbleFactory = null!;
     [ZInject] readonly EnergyController energyController = null!;
-    [ZInject] readonly EnergyPackagePool energyPackagePool = null!;
+    [ZInject] readonly EnergyPackageBehaviour.CaptureFactory packageFactory = null!;
+    [ZInject] readonly CapturePathLineFactory lineFactory = null!;
 
     [DataName("package_speed")] public LevelData PackageSpeed { get; init; } = 7;
     [DataName("package_acceleration")] public int PackageAcceleration { get; init; }
@@ -30,11 +31,11 @@ public sealed class CapturePart : Part
     {
         IEnergyConsumer[] nodes = [.. result.Targets.Select(target => target.Entity.GetModuleComponent<IEnergyConsumer>()).OfType<IEnergyConsumer>()];
         if (result.Source.GetModuleComponent<IEnergyConsumer>() is not { } capturer || nodes.Length == 0) return true;
-        var way = energyController.Paths.GetPathFromProvider(capturer);
+        var way = energyController.GetRandomPathFromProvider(capturer);
         if (!way.IsValid) return true;
 
         var arrival = new TaskCompletionSource();
-        foreach (var node in nodes) Send(result.Source, [.. way.Points, node], arrival);
+        foreach (var node in nodes) Send(result.Source, way.Points, node, arrival);
         var effects = nodes.Select(node =>
             bubbleFactory.CreateCaptureEffect(EffectBlueprintId, node, EffectOffset, EffectLifeTime, EffectColor));
         IBubble[] marks = EffectBlueprintId == "" ? [] : await Task.WhenAll(effects);
@@ -50,22 +51,18 @@ public sealed class CapturePart : Part
     }
 
     /// <summary>The line goes when the energy has come, or can't come any more.</summary>
-    void Send(IEntity source, IEnergyNode[] way, TaskCompletionSource arrival)
+    void Send(IEntity source, IEnergyNode[] way, IEnergyConsumer target, TaskCompletionSource arrival)
     {
-        var parent = Helper.FindSceneObject("paths", create: true);
-        var from = Raise(way[^2], Heights.EnergyLine);
-        var to = Raise(way[^1], Heights.EnergyLine);
-        var line = EnergyLine.Create(parent, from, to, Palette.Neutral);
-        energyPackagePool.Spawn(new(new Path<IEnergyNode>(way), PackageSpeed.GetValue(source.Level), PackageAcceleration)
+        var line = EnergyLine.Create(null, Raise(way[^1]), Raise(target), null, null, lineFactory);
+        float speed = PackageSpeed.GetValue(source.Level);
+        packageFactory.Create(new(way[0], target, new([.. way, target]), speed, PackageAcceleration, End, source));
+
+        void End(bool hasArrived)
         {
-            OwnerId = source.EntityId,
-            Callback = _ =>
-            {
-                line.Object.Destroy();
-                arrival.TrySetResult();
-            },
-        });
+            line.Destroy();
+            arrival.TrySetResult();
+        }
     }
 
-    static Vector3 Raise(IEnergyNode node, float height) => new(node.Position.X, height, node.Position.Y);
+    static Vector3 Raise(IEnergyNode node) => new(node.Position.X, Heights.EnergyLine, node.Position.Y);
 }

@@ -33,9 +33,9 @@ public sealed class ReverseChainPart : Part
     {
         float own = GetDistance(node);
         if (own == 0) yield break;
-        foreach (var near in energyController.Paths.GetNeighbors(node))
+        foreach (var near in energyController.GetNeighbors(node))
             if (near is IEnergyConsumer other && GetDistance(other) > own && entityService.GetEntity(other.EntityId) is { } entity) yield return entity;
     }
 
-    float GetDistance(IEnergyConsumer node) => energyController.Paths.GetPathFromProvider(node).Weight;
+    float GetDistance(IEnergyConsumer node) => energyController.GetRandomPathFromProvider(node).Weight;
 }

@@ -35,12 +35,13 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
     [ZInject] readonly GameController gameController = null!;
     [ZInject] readonly GameDeckController deckController = null!;
     [ZInject] readonly GameSettings gameSettings = null!;
+    [ZInject] readonly PathLineFactory lineFactory = null!;
     [ZInject] readonly MapController mapController = null!;
 
     readonly EntityBehaviour figure = EntityViewFactory.Make($"{card.Id}");
     readonly BuildRadiusView radius = new();
     readonly CellMark frame = new();
-    readonly List<Line> lines = [];
+    readonly List<SceneObject> lines = [];
     int lineCount;
 
     /// <summary>Null while the pointer is not over the map.</summary>
@@ -68,7 +69,7 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         if (Cell == null) return;
         var pose = figure.Object.Pose;
         pose.Position = Vector3.Lerp(pose.Position, Map.CellToWorld(Cell.Value, 0), 1 - MathF.Exp(-clock.UnscaledDelta / sliding));
-        for (int i = 0; i < lineCount; i++) lines[i].Object.Active = i == (int)(clock.Scaled * changesPerSecond % lineCount);
+        for (int i = 0; i < lineCount; i++) lines[i].Active = i == (int)(clock.Scaled * changesPerSecond % lineCount);
     }
 
     protected override void Created()
@@ -127,11 +128,10 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
             foreach (var (node, _) in energyController.FindConnectNodes(Map.CellToWorld2D(cell), deckController.SelectedPlayerId))
             {
                 var feeder = new Vector3(node.Position.X, from.Y, node.Position.Y);
-                var color = Helper.GetColor(FactionEnum.Player, gameSettings);
-                var line = EnergyLine.Create(Object, feeder, from, color, lines.ElementAtOrDefault(lineCount));
+                var line = EnergyLine.Create(Object, feeder, from, null, lines.ElementAtOrDefault(lineCount), lineFactory);
                 if (lineCount == lines.Count) lines.Add(line);
                 lineCount++;
             }
-        foreach (var line in lines) line.Object.Active = false;
+        foreach (var line in lines) line.Active = false;
     }
 }

@@ -15,11 +15,11 @@ public sealed class StartGameState : LoadingState
 {
     [ZInject] readonly BiomeController biomeController = null!;
     [ZInject] readonly CombatTutorialPresenter combatTutorialPresenter = null!;
-    [ZInject] readonly Scope container = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
     [ZInject] readonly GamePresenter gamePresenter = null!;
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly MapTemplateFactory mapTemplateFactory = null!;
 
     bool isFurnished;
 
@@ -61,7 +61,7 @@ public sealed class StartGameState : LoadingState
         var maps = await gameDictionaryFactory.SpawnAsync<string, MapData>("maps", token);
         var data = maps.Data.GetValueOrDefault(mapId) ?? throw new ArgumentException($"Map not found: {mapId}");
         var map = new MapModel(mapId);
-        map.CreateMap(container, data);
+        await map.CreateMap(mapTemplateFactory, data);
         return new(map);
     }
 }
