@@ -17,6 +17,8 @@ public sealed class OnSyncPveCommand : IData
 
     public sealed class SyncRegionData : IData
     {
+        [DataName("current_map_index")] public int mapIndex;
+        [DataName("is_completed")] public bool isCompleted;
         /// <summary>Only the first one is played.</summary>
         [DataName("maps")] public SyncMapData[] maps = [];
     }

@@ -22,4 +22,11 @@ public sealed class PveRegionData : IData
         /// <summary>Seconds for which an unfinished match is kept.</summary>
         [DataName("saved_match_lifetime")] public long matchSaveTime;
     }
+
+    /// <summary>A reward for each full stretch of time in a match. No region has one so far.</summary>
+    public sealed class RewardsForInGameData : IData
+    {
+        [DataName("divider")] public int divider;
+        [DataName("reward")] public ItemData[] reward = [];
+    }
 }

@@ -17,7 +17,7 @@ public sealed class BattleContent
     [
         typeof(VictimModule), typeof(AttackModule), typeof(RevolverAttackModule), typeof(AggressionModule), typeof(SpawnModule), typeof(ManaModule),
         typeof(TimeTriggerModule), typeof(AreaModule), typeof(EnergyModule), typeof(DerelictModule), typeof(ComebackModule),
-        typeof(HealEnergyModule), typeof(OwnerChangeModule), typeof(FogModule)
+        typeof(HealEnergyModule), typeof(OwnerChangeModule), typeof(FogModule), typeof(MobCapabilityModule)
     ];
     static readonly HashSet<Type> KnownParts =
     [

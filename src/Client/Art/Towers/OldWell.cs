@@ -5,7 +5,7 @@ using static Halden.Art.Palette;
 namespace Halden.Art.Towers;
 
 /// <summary>An old well with amber at its bottom. It takes the colour of whoever stands beside it.</summary>
-[Figure("old_well")]
+[Figure("old_well"), Figure("spring")]
 public sealed class OldWell : TowerFigure
 {
     readonly Mesh well = Well();
