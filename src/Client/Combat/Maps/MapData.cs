@@ -28,7 +28,7 @@ public sealed partial class MapData : IData
         Entities = [.. data.Entities];
     }
 
-    [DataName("map_id")] public string MapId { get; init; } = "";
+    [DataName("map_id")] public string MapId { get; set; } = "";
     /// <summary>False for a survival map.</summary>
     [DataName("is_pvp")] public bool IsPvP { get; init; }
     [DataName("size")] public Int3 Size { get; init; }
