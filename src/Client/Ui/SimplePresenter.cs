@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Synthesis;
 using Halden.App;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
@@ -124,7 +125,7 @@ public abstract class SimplePresenter<T> : IPresenter, IInitializable, IDisposab
             token.ThrowIfCancellationRequested();
             // Opened anew, a window begins anew.
             if (view != null) CloseWindow();
-            view = diContainer.Instantiate<T>(Key, guiController.GetRoot(Layer)?.Object);
+            view = Assetry.InstantiateSync<T>(Key, guiController.GetRoot(Layer)?.Object, diContainer);
             if (Flags.HasFlag(UIFlags.CloseAlready)) guiController.CloseAlready(this);
             view.Fill().Object.Active = false;
             return true;

@@ -37,7 +37,7 @@ public sealed class RenderTexture(int width, int height) : IDisposable
     }
 
     /// <summary>Skia takes an image for unchanging, so each drawing gets a new one.</summary>
-    internal void Show(SKImage image)
+    public void Show(SKImage image)
     {
         Image?.Dispose();
         Image = image;

@@ -18,7 +18,23 @@ public abstract class AssetryBlueprintPool<T>(Scope container) where T : Compone
             instance.Object.Active = true;
             return instance;
         }
-        return container.Instantiate<T>(Key, parent);
+        return Assetry.InstantiateSync<T>(Key, parent, container);
+    }
+
+    /// <summary>One that can't be filled goes back at once.</summary>
+    protected async Task<T> Spawn(SceneObject? parent, Func<T, Task> fill)
+    {
+        var instance = Spawn(parent);
+        try
+        {
+            await fill(instance);
+            return instance;
+        }
+        catch
+        {
+            Despawn(instance);
+            throw;
+        }
     }
 
     public virtual void Despawn(T instance)

@@ -33,7 +33,7 @@ public abstract class BaseBlueprintPool<T>(Scope container) where T : Component
         inactives.Clear();
     }
 
-    protected virtual T Make(Scope container, string template) => container.Instantiate<T>(template, Parent);
+    protected virtual T Make(Scope container, string template) => Assetry.InstantiateSync<T>(template, Parent, container);
 
     Stack<T> StackOf(string template) => inactives.TryGetValue(template, out var stack) ? stack : inactives[template] = [];
 }

@@ -7,5 +7,5 @@ public abstract class BaseFactory<T>(Scope container) where T : Component
 {
     protected abstract string BlueprintRef { get; }
 
-    public T Create(SceneObject parent) => container.Instantiate<T>(BlueprintRef, parent);
+    public T Create(SceneObject parent) => Assetry.InstantiateSync<T>(BlueprintRef, parent, container);
 }
