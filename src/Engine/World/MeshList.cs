@@ -39,20 +39,20 @@ public sealed class MeshList
         Count++;
     }
 
+    /// <summary>The corners of all meshes, where they stand in the world.</summary>
+    public IEnumerable<Vector3> Corners() =>
+        from meshes in Matters
+        from shown in meshes
+        from item in shown.Value
+        from corner in shown.Key.Vertices
+        let at = new Vector4(corner.Position, 1)
+        select new Vector3(Vector4.Dot(item.X, at), Vector4.Dot(item.Y, at), Vector4.Dot(item.Z, at));
+
     /// <summary>The part of the picture that is filled, in pixels: its lower left and its upper right corner.</summary>
     public (Vector2 Low, Vector2 High) Extent()
     {
-        Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
-        foreach (var meshes in Matters)
-            foreach (var (mesh, instances) in meshes)
-                foreach (var item in instances)
-                    foreach (var corner in mesh.Vertices)
-                    {
-                        var at = new Vector4(corner.Position, 1);
-                        var pixel = Camera.ToPixels(new(Vector4.Dot(item.X, at), Vector4.Dot(item.Y, at), Vector4.Dot(item.Z, at)));
-                        (low, high) = (Vector2.Min(low, pixel), Vector2.Max(high, pixel));
-                    }
-        return (low, high);
+        Vector2[] pixels = [.. Corners().Select(Camera.ToPixels)];
+        return (pixels.Aggregate(Vector2.PositiveInfinity, Vector2.Min), pixels.Aggregate(Vector2.NegativeInfinity, Vector2.Max));
     }
 
     internal void Pack()

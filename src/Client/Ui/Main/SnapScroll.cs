@@ -1,8 +1,10 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
+using Halden.Combat.Parts;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Utils;
 using SkiaSharp;
 
 namespace Halden.Ui.Main;
@@ -55,6 +57,7 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
             page.AnchorMin = new(0, 1);
             page.AnchorMax = new(0, 1);
             page.Pivot = new(.5f, 1);
+            page.Object.Add(new Culled());
             if (page.Object.Get<VerticalMainScroll>() is { } scroll) scroll.onContentHeightChanged += FitHeights;
             if (page.Object.Get<VerticalMainScrollOverrideEffects>() is { } effects) effects.onScrollUpdated += SetVerticalScrollEffects;
         }
