@@ -25,13 +25,6 @@ static class Popups
     [Exhibit("not_enough_money")]
     static Task NotEnoughMoney(NotEnoughMoneyPopupPresenter presenter) => presenter.LoadAndShowWindow(CurrencyTypeEnum.Hard, default);
 
-    [Exhibit("card_popup")]
-    static async Task Card(MainPresenter main, CardPopupPresenter presenter, CardService cards)
-    {
-        await main.LoadAndShowWindow(default);
-        await presenter.LoadAndShowWindow(cards.GetCardSync(new("kite_line"))!, default);
-    }
-
     [Exhibit("not_full_deck_popup")]
     static Task NotFullDeck(NotFullDeckPopupPresenter presenter) => presenter.LoadAndShowWindow(default);
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Halden.Services;
+using Quillfen.Stratum.Utils;
 
 namespace Halden.App;
 
@@ -43,6 +44,9 @@ public static class Extensions
         tween.Killed += canvasGroup.Remove;
         return tween;
     }
+
+    /// <summary>Makes the object transparent at once; the tween brings it back.</summary>
+    public static Tween DoFadeIn(this SceneObject item, float time) => item.Add(new Group { Alpha = 0 }).DoFadeWithDestroy(1, time);
 
     /// <summary>Scrolls a list until a place of its content, counted from the top, stands at a share of the view's height.</summary>
     public static Tween DOVerticalAnchorPosY(this ScrollView scrollRect, float pos, float duration, float pivot)

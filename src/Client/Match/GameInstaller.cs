@@ -1,6 +1,7 @@
 using Autofac;
 using Engine;
 using Halden.App;
+using Halden.Cards.Tooltips;
 using Halden.Combat.Buffs;
 using Halden.Combat.Energy;
 using Halden.Combat.Maps;
@@ -91,6 +92,7 @@ public sealed class GameInstaller : Component
         builder.Single<PathFinder>();
         builder.Single<PawnFactory>();
         builder.Single<ProjectilePool>();
+        builder.Single<CardTooltipPool>();
         builder.Single<SpellFactory>();
         builder.Single<TowerFactory>();
         builder.Each<StateMachine>();

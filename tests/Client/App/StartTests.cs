@@ -51,7 +51,7 @@ public sealed class StartTests : IDisposable
             Assert.True(TheGame.GetClass<DeckService>().GetActiveDeck().IsValid());
             Assert.Equal(5000, TheGame.GetClass<SlotsController>().CurrentJackpotValue);
 
-            game.Click("HomeCardView");
+            game.Click("HomeView/card_Tower Model relay");
             game.Run(.5);
             Assert.Equal("Winding Post", game.See("CardPopupView/titleLabel").Get<Text>()!.Value);
             game.App.Keyboard.Edit(EditCommand.Escape);
@@ -63,7 +63,7 @@ public sealed class StartTests : IDisposable
             game.Click("Русский");
             Assert.Equal("Дом", game.See("tab_home/Text").Get<Text>()!.Value);
             Assert.Equal("Моя колода", game.See("deckNameLabel").Get<Text>()!.Value);
-            Assert.Equal("Уровень 1", game.See("HomeCardView/levelLabel").Get<Text>()!.Value);
+            Assert.Equal("Уровень 1", game.See("HomeView/activeDeckView/levelLabel").Get<Text>()!.Value);
         }
         using (var game = Start())
         {

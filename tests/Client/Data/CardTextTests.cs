@@ -20,7 +20,7 @@ public sealed class CardTextTests : IDisposable
         var cards = TheGame.GetClass<CardService>();
         Assert.Contains("mice, 3 at a time", Helper.FormatTowerDescription(texts, cards.GetCardSync(new("mouse_hole"))!, 1));
         Assert.DoesNotContain(cards.GetCards(), card => Helper.FormatTowerDescription(texts, card, 1).Contains('%'));
-        Assert.Equal("Ground and air", Helper.GetDisplayEntityPropertyType(texts, PropertyTargetEnum.EarthAir));
+        Assert.Equal("ground and air", Helper.GetDisplayEntityPropertyType(texts, PropertyTargetEnum.EarthAir));
         var rows = cards.GetCards().SelectMany(card => card.PropertyBlock.properties).OfType<DefaultEntityProperty>();
         Assert.DoesNotContain(rows, row => Helper.FormatPropertyValue(row, 1, texts).Contains('_'));
     }

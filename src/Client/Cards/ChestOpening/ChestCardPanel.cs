@@ -37,7 +37,7 @@ public sealed class ChestCardPanel : ChestPanel
         await Turn(card.Rarity).ToTask(token);
         await Explain(token);
         ShowWhetherEnough(exp, reqExp);
-        await cardProgressBarView.DoSetExp(exp + amount, fillTime, now => ShowWhetherEnough(now, reqExp)).ToTask(token);
+        await cardProgressBarView.DoSetExp(exp + amount, fillTime, useSpeed: false, now => ShowWhetherEnough(now, reqExp)).ToTask(token);
         await Leave(token);
     }
 

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Engine.Synthesis;
 using Halden.Cards.ChestOpening;
+using Halden.Cards.Rewards;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Ui;
@@ -15,6 +17,7 @@ namespace Halden.Cards.RewardWindow;
 public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindGlobal
 {
     [ZInject] readonly OpenChestRewardPopupPresenter openChestRewardPopupPresenter = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
     readonly List<(Vector2 Place, ItemData[] Rewards)> floatRewards = [];
 
@@ -54,6 +57,13 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
         }
         await view!.ApplyRewards(title, autoMode, applyRewards, rewards, token);
         if (hasFloatIcons) floatRewards.Add((floatIconsWorldPos, rewards));
+    }
+
+    /// <summary>Shows all that waits in the queue, then closes.</summary>
+    public async Task ShowQueued(Vector2 floatIconsWorldPos, CancellationToken token)
+    {
+        while (rewardsController.PullRewards(out var items, out string? chestId)) await LoadOrShowWindow(floatIconsWorldPos, chestId, items, token);
+        if (IsShown) CloseWindow();
     }
 
     protected override void OnHide()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -30,8 +31,11 @@ public sealed class DefaultEntityProperty : EntityProperty, ICustomData
     public float GetValueDiff(int oldLevel, int newLevel) => Has(oldLevel) && Has(newLevel) ? levels![newLevel] - levels[oldLevel] : noDifference;
 
     /// <summary>The second number of the line; 0 when it has none.</summary>
-    public float GetNumberValue(int level) => seconds.Length == 0 ? 0 : seconds[level];
-    public float GetNumberValueDiff(int oldLevel, int newLevel) => newLevel < seconds.Length ? seconds[newLevel] - seconds[oldLevel] : 0;
+    public float GetNumberValue(int level) => seconds.ElementAtOrDefault(level);
+    public float GetNumberValueDiff(int oldLevel, int newLevel) => oldLevel >= 0 && newLevel < seconds.Length ? seconds[newLevel] - seconds[oldLevel] : 0;
+
+    /// <summary>None for a value without an icon.</summary>
+    public async Task<Sprite?> GetIcon(CancellationToken token) => string.IsNullOrEmpty(Icon) ? null : await Assetry.LoadAssetAsync<Sprite>(Icon, token);
 
     public void Parse(DataParser parser, JToken token)
     {

@@ -3,6 +3,7 @@ using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Data.Requirements;
 using Halden.Net;
+using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
@@ -120,12 +121,18 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
 
     void OnSyncCardsCommand(OnSyncCardsCommand command)
     {
+        var before = userCards.Values.ToArray();
         userCards.Clear();
         foreach (var (name, card) in command.data)
         {
             var cardId = new CardId(name);
             userCards[cardId] = new(cardId, card.level, card.exp, card.locked, preferences.GetInt(NewKey(cardId)) == 1, cardService.GetReqs(cardId));
         }
+
+        // Where the server corrects a card, whoever shows it has to hear of it.
+        foreach (var old in before)
+            if (userCards.TryGetValue(old.CardId, out var card) && (card.Level, card.Exp, card.IsLocked) != (old.Level, old.Exp, old.IsLocked))
+                eventDispatcher.Trigger(new OnUserCardChanged(card.CardId));
     }
 
     void SetNew(UserCardModel card, bool isNew)

@@ -32,5 +32,7 @@ public sealed class HomeView : BaseView
     }
 
     Task Explain(ICard? card) =>
-        card == null ? notFullDeckPopupPresenter.LoadAndShowWindow(Object.Life) : cardPopupPresenter.LoadAndShowWindow(card, Object.Life);
+        card == null
+            ? notFullDeckPopupPresenter.LoadAndShowWindow(Object.Life)
+            : cardPopupPresenter.LoadAndShowWindow(card, interactable: false, Object.Life);
 }

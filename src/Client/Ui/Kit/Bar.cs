@@ -1,4 +1,5 @@
 using Engine;
+using Quillfen.Stratum.Utils;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
@@ -6,7 +7,7 @@ namespace Halden.Ui.Kit;
 
 /// <summary>A channel that fills from the left, with a text over it.</summary>
 /// <param name="textPart">The size of the text as a part of the height.</param>
-public sealed class Bar(float height, Filling filling, float textPart = .7f) : Widget
+public sealed class Bar(float height, Filling filling, float textPart = .7f, bool hasWell = true) : Widget
 {
     readonly Flow flow = new(height) { Filling = filling };
     readonly Text text = new("", new("Roboto-Black", height * textPart, Colors.Cream, Colors.Outline, Outline: 3));
@@ -21,7 +22,10 @@ public sealed class Bar(float height, Filling filling, float textPart = .7f) : W
 
     public Tween FillTo(float value, float seconds = .4f) => Motions.Change(Object, seconds, () => Value, now => Value = now, value, float.Lerp);
 
-    protected override Component Build() => Layers(flow.Fill(), text.Fill()).On(Well(height * .32f, .8f)).Height(height);
+    /// <summary>A strip of light runs over the fill until the tween is killed.</summary>
+    public Tween Shine() => flow.Shine();
+
+    protected override Component Build() => Layers(flow.Fill(), text.Fill()).On(hasWell ? Well(height * .32f, .8f) : null).Height(height);
 
     /// <summary>All that moves in the channel.</summary>
     sealed class Flow(float height) : Graphic

@@ -8,6 +8,9 @@ public sealed class PageDots(int count) : Widget
 {
     readonly Stack nodes = Row(20);
 
+    /// <summary>Shows with the next page that is set.</summary>
+    public int Count { get; set; } = count;
+
     public int Current
     {
         get;
@@ -15,7 +18,7 @@ public sealed class PageDots(int count) : Widget
         {
             field = value;
             foreach (var node in nodes.Object.Children.ToArray()) node.Destroy();
-            for (int page = 0; page < count; page++)
+            for (int page = 0; page < Count; page++)
                 nodes.With(page == value ? Node(28, Colors.Of("#FFE97A"), Colors.Of("#FFB01F")) : Node(20, Colors.Of("#6A59A4"), Colors.Of("#6A59A4")));
         }
     }

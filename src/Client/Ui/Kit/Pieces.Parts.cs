@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Art.Units;
 using SkiaSharp;
 
 namespace Halden.Ui.Kit;
@@ -58,15 +59,8 @@ public static partial class Pieces
     /// <summary>Where a popup shows a card's figure: tiles in the colours of its rarity, fading into the plate below.</summary>
     public static Image Stage(Rarity rarity, float height) => new Image(new StageFace(rarity)) { CatchesTaps = false }.Height(height);
 
-    /// <summary>A property of a card: its value, and what an upgrade would add.</summary>
-    public static Stack Property(string icon, string name, string value, string gain = "") =>
-        Row(12,
-            Icon(icon, 42, 0),
-            new Text(name, new("Roboto-Medium", 28, Colors.Sentence)),
-            Space(),
-            new Text(value, new("Roboto-Black", 32, Colors.Cream)),
-            new Text(gain, new("Roboto-Black", 28, Colors.Growth)))
-        .Pad(15, 0, 16, 0).On(new RowFace("#42336E", "#42336E", 0, 14)).Height(61);
+    /// <summary>White light over a bar, unseen until it gets an alpha.</summary>
+    public static Image Flash(float cut) => new(new FillFace(SKColors.White, SKColors.White, cut, Gloss: 0)) { CatchesTaps = false, Alpha = 0 };
 
     /// <summary>A prize: its picture and how much of it there is.</summary>
     public static Stack Prize(Component picture, string amount, SKColor? color = null) =>

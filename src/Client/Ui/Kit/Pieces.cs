@@ -1,4 +1,6 @@
 using Engine;
+using Halden.Combat.Tiles;
+using Halden.Match;
 using Halden.Services.Localization;
 using SkiaSharp;
 
@@ -39,6 +41,19 @@ public static partial class Pieces
     public static Text Heading(string text = "", float size = 42) => Write(text, Black(size, Colors.Cream) with { Shadow = 4 });
     public static Text Label(string text, float size = 36, SKColor? color = null) => Write(text, Black(size, color ?? Colors.Cream));
     public static Text Sentence(string text = "", float size = 34) => Write(text, new("Roboto-Medium", size, Colors.Sentence), wraps: true);
+    /// <summary>The name of a value: one line in the colour of sentences.</summary>
+    public static Text Caption(string text, float size) => Write(text, new("Roboto-Medium", size, Colors.Sentence));
+
+    /// <summary>Dark texts for the pale faces of tooltips and tickets.</summary>
+    public static Text Ink(string text, float size) => Write(text, new("Roboto-Black", size, Colors.Ink));
+
+    public static Text InkSentence(string text)
+    {
+        var label = Write(text, new("Roboto-Medium", 30, Colors.Of("#54437F")), wraps: true);
+        label.Align = 0;
+        return label;
+    }
+
     public static Text Small(string text, SKColor? color = null, float size = 26) => Write(text, new("Roboto-Bold", size, color ?? Colors.Quiet));
 
     /// <summary>A text that lies over the field, a picture or a bar.</summary>
@@ -65,6 +80,12 @@ public static partial class Pieces
 
     /// <summary>A plate for a prize.</summary>
     public static Sprite BrightPlate() => new PlateFace(1, 26, "#56458E", "#34275F");
+    /// <summary>The row of one value of a card; that of its unit is lighter.</summary>
+    public static Sprite PropertyPlate(bool isSub) => isSub ? new RowFace("#4A3A7A", "#4A3A7A", 0, 14) : new RowFace("#42336E", "#42336E", 0, 14);
+
+    /// <summary>A pale note on the corner of a key.</summary>
+    public static Sprite Ticket() => new FillFace(Colors.Cream, Colors.Of("#DCCFF2"), 12, Outline: 4, Gloss: 0);
+
     /// <summary>A plate for what has gone wrong.</summary>
     public static Sprite AlarmPlate() => new PlateFace(1, 36, "#5A2B55", "#2C1A42");
     /// <summary>A row of a list; the player's own is blue.</summary>

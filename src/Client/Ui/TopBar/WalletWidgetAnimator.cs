@@ -38,7 +38,7 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
     {
         int needed = Needed(start);
         await Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, Needed((int)value)));
-        if (userController.GetUserExpByTotal(start) + amount >= needed) eventDispatcher.Trigger<OnPlayerNewLevel>();
+        if (needed > 0 && userController.GetUserExpByTotal(start) + amount >= needed) eventDispatcher.Trigger<OnPlayerNewLevel>();
 
         int Needed(int total)
         {

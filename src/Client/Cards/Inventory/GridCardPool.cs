@@ -1,0 +1,10 @@
+using Engine;
+using Halden.Ui.Pools;
+
+namespace Halden.Cards.Inventory;
+
+/// <summary>The items of the cards that the player owns.</summary>
+public sealed class GridCardPool(Scope container) : AssetryBlueprintPool<CardListViewItem>(container), IDefaultBindGlobal
+{
+    protected override string Key => "card_inventory";
+}

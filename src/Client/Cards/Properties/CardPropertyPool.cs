@@ -1,0 +1,14 @@
+using Engine;
+using Halden.Data.Cards;
+using Halden.Ui.Pools;
+
+namespace Halden.Cards.Properties;
+
+public sealed class CardPropertyPool(Scope container) : AssetryBlueprintPool<CardPropertyView>(container), IDefaultBindGlobal
+{
+    protected override string Key => "entity_property";
+
+    public Task<CardPropertyView> Spawn(
+        DefaultEntityProperty property, int level, CardPropertyShowTypeEnum showType, SceneObject parent, CancellationToken token) =>
+        Spawn(parent, row => row.ApplyProperty(property, level, showType, token));
+}
