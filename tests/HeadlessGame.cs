@@ -84,6 +84,13 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
 
+    /// <summary>Gives the game and its server development settings; before the game begins.</summary>
+    public void Develop()
+    {
+        App.Scope.Get<GameSettings>().connectionSettings.debug = 1;
+        Server!.Get<Development>().IsOn = true;
+    }
+
     /// <summary>Opens a registered template below all popups and lets it settle.</summary>
     public T Open<T>(string key) where T : Component
     {

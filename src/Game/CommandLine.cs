@@ -12,6 +12,7 @@ sealed class CommandLine
         new("--scene", "NAME", "shows a prepared scene in place of the game, such as battlefield"),
         new("--serve", null, "runs the server alone, without a window"),
         new("--until-left", null, "with --serve: ends soon after the last player has left"),
+        new("--dev", null, "with --serve: takes what only developers may do, such as the fake network's sign-in"),
         new("--verbose", null, "prints the whole log, not just warnings and errors"),
         new("logs", "FILE", "writes the game's log into that file as well"), // LogController reads it.
         new("--help", null, "prints this list"),
@@ -38,6 +39,7 @@ sealed class CommandLine
     public string? Scene => given.GetValueOrDefault("--scene");
     public bool Serves => given.ContainsKey("--serve");
     public bool EndsWhenLeft => given.ContainsKey("--until-left");
+    public bool IsDevelopment => given.ContainsKey("--dev");
     public bool IsVerbose => given.ContainsKey("--verbose");
     public bool WantsHelp => given.ContainsKey("--help");
 

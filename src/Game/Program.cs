@@ -22,6 +22,11 @@ catch (UsageException wrong)
     Console.Error.WriteLine($"{wrong.Message} See --help.");
     return wrongUsage;
 }
+catch (PortTakenException taken)
+{
+    Console.Error.WriteLine(taken.Message);
+    return failed;
+}
 
 static async Task<int> Serve(CommandLine options)
 {
@@ -30,10 +35,10 @@ static async Task<int> Serve(CommandLine options)
     new LogFile(Path.Combine(folder, "server.log")).Attach(options.IsVerbose || !options.EndsWhenLeft);
     try
     {
-        await ServerProcess.Run(options.Server, options.EndsWhenLeft);
+        await ServerProcess.Run(options.Server, options.EndsWhenLeft, options.IsDevelopment);
         return 0;
     }
-    catch (IOException error)
+    catch (IOException error) when (error is not PortTakenException)
     {
         EngineConsole.LogError($"The server cannot run: {error.Message}");
         return failed;
@@ -46,7 +51,8 @@ static void Play(CommandLine options)
     var player = new PlayerFolder(options.Data);
     new LogFile(player.PathOf("game.log")).Attach(options.IsVerbose);
     LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
-    ServerProcess.Start(options.Server);
+    bool isDevelopment = GameSettings.Load(player).connectionSettings.IsDevelopment;
+    ServerProcess.Start(options.Server, isDevelopment).GetAwaiter().GetResult();
     ServiceAddress.Local = options.Server;
     using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
     window.Remember(player);
@@ -55,7 +61,7 @@ static void Play(CommandLine options)
     // A flow that somebody started and forgot fails here at the latest.
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
     using var card = new SoundCard(app.Sounds, app.Loop);
-    app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(options.Server, token);
+    app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(options.Server, isDevelopment, token);
     if (options.Scene is { } scene) app.Scenes.Replace(scene);
     else app.Begin();
     window.Run(app, framesPerSecond: 30);

@@ -20,6 +20,8 @@ sealed class GameProcess : IDisposable
         string[] arguments = ["--verbose", "--data", player.Folder, "--server", $"http://127.0.0.1:{port}/"];
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments) { RedirectStandardOutput = true };
         start.Environment["XDG_DATA_HOME"] = files.FullName; // There the server keeps its players.
+        start.Environment["http_proxy"] = "http://127.0.0.1:9"; // A proxy that leads nowhere must not stand between the two.
+        start.Environment["no_proxy"] = start.Environment["NO_PROXY"] = "";
         if (display != null) start.Environment["DISPLAY"] = display;
         process = Process.Start(start)!;
     }

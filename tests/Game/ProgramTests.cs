@@ -71,6 +71,32 @@ public class ProgramTests
         else Assert.Contains(answer, Assert.Single(program.StandardError.ReadToEnd().TrimEnd().Split('\n')));
     }
 
+    [Theory, InlineData("--serve"), InlineData("--verbose")]
+    public async Task A_port_that_is_taken_gives_one_line_and_hears_no_login(string mode)
+    {
+        var folder = Directory.CreateTempSubdirectory("taken");
+        using var stranger = new TcpListener(IPAddress.Loopback, 0);
+        stranger.Start();
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), [mode, "--server", $"http://{stranger.LocalEndpoint}"])
+        {
+            RedirectStandardError = true,
+            Environment = { ["XDG_DATA_HOME"] = folder.FullName },
+        };
+        using var program = Process.Start(start)!;
+        _ = Task.Run(async () =>
+        {
+            while (true)
+            {
+                using var caller = await stranger.AcceptSocketAsync();
+                if (await caller.ReceiveAsync(new byte[4096]) > 0) await caller.SendAsync("HTTP/1.0 200 OK\r\n\r\nHello"u8.ToArray());
+            }
+        });
+        if (!program.WaitForExit(30_000)) program.Kill(entireProcessTree: true);
+        Assert.Contains("is taken by another program", Assert.Single((await program.StandardError.ReadToEndAsync()).TrimEnd().Split('\n')));
+        Assert.Equal(1, program.ExitCode);
+        folder.Delete(recursive: true);
+    }
+
     static int FreePort()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);

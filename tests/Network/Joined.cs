@@ -65,6 +65,9 @@ sealed class Joined : TimeProvider, IDisposable
         if (failures.Count > 0) throw new AggregateException(failures);
     }
 
+    /// <summary>Lets time go by without steps and frames.</summary>
+    public void Pass(TimeSpan time) => now += time.Ticks;
+
     public void Dispose()
     {
         clients.ForEach(client => client.Dispose());

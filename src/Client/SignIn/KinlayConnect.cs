@@ -116,7 +116,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     MarloManagerInitParams CreateParameters()
     {
         var settings = gameSettings.connectionSettings;
-        bool dev = settings.debug > 0;
+        bool dev = settings.IsDevelopment;
         EngineConsole.Log("[KINLAY] INIT AS DEV: " + dev);
         var parameters = new MarloManagerInitParams(settings.kinProjectId, dev, settings.clientType.Length > 0 ? settings.clientType : null)
         {
@@ -176,13 +176,15 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     }
 
     /// <summary>What can be chosen beside a guest's account: so far only the network that developers pretend to have.</summary>
-    public ProviderType GetProviderByPlatform() => gameSettings.fakeSnId.Length > 0 ? ProviderType.FakeSN : ProviderType.Guest;
+    public ProviderType GetProviderByPlatform() => HasFakeNetwork ? ProviderType.FakeSN : ProviderType.Guest;
+
+    bool HasFakeNetwork => gameSettings.connectionSettings.IsDevelopment && gameSettings.fakeSnId.Length > 0;
 
     async Task<MarloAuthorizeResult> Authorize(ProviderType provider) => await manager!.AuthorizeWithLogin(CreateLoginParams(provider), default);
 
     InitAndLoginParams CreateLoginParams(ProviderType provider)
     {
-        InitAndLoginParams parameters = provider == ProviderType.FakeSN
+        InitAndLoginParams parameters = provider == ProviderType.FakeSN && HasFakeNetwork
             ? new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId)
             : new GuestProviderInitAndLoginParams("GuestUser");
         parameters.ExtraProjectData = extraParams.Make();

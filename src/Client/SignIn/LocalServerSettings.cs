@@ -16,6 +16,9 @@ public sealed class LocalServerSettings
     /// <summary>What the game's servers expect beside the player's authorization. A secret: it never goes into a log.</summary>
     public string someExtra = "";
 
+    /// <summary>Only then does the game offer what proves nothing, such as the fake network.</summary>
+    public bool IsDevelopment => debug > 0;
+
     public LocalServerSettings Clone() => (LocalServerSettings)MemberwiseClone();
 
     /// <summary>The backend's sandboxes and the one in use; its text is that one's name, or null.</summary>

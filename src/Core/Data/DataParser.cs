@@ -11,6 +11,7 @@ namespace Quillfen.Stratum.Data;
 public sealed class DataParser
 {
     readonly Dictionary<string, Type> types = [];
+    bool isStrict;
 
     public DataParser()
     {
@@ -19,6 +20,14 @@ public sealed class DataParser
             if (module == contracts || module.GetReferencedAssemblies().Any(name => name.Name == contracts.GetName().Name))
                 foreach (var type in Classes(module))
                     if (!type.IsAbstract && typeof(IData).IsAssignableFrom(type)) Register(type);
+    }
+
+    /// <summary>A parser for what a stranger sends: a member that can't be read is not logged but fails its record.</summary>
+    public DataParser Strict()
+    {
+        var strict = (DataParser)MemberwiseClone();
+        strict.isStrict = true;
+        return strict;
     }
 
     /// <summary>The record class of this name; leading parts of its namespace may be left out.</summary>
@@ -154,7 +163,7 @@ public sealed class DataParser
             {
                 field.Read(this, record, json);
             }
-            catch (Exception failure)
+            catch (Exception failure) when (!isStrict)
             {
                 DataLog.Error($"Can't set value for {field.Key} in {kind.FullName}\n{json}", failure);
             }
@@ -166,7 +175,7 @@ public sealed class DataParser
         {
             record.Parse(this, token);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (!isStrict)
         {
             DataLog.Error($"Failed to parse custom data to {record.GetType()}:\n{token}", failure);
         }

@@ -12,6 +12,7 @@ public sealed class MessageResender
     readonly Queue<WPackage> packages = [];
     readonly PackageDataConnection binaryConnection;
     readonly IncomingMessageCounter incomingMessageCounter;
+    long bytes;
     bool isResending;
 
     public MessageResender(PackageDataConnection binaryConnection, IncomingMessageCounter incomingMessageCounter)
@@ -24,7 +25,14 @@ public sealed class MessageResender
 
     public event Action? OnOverflow;
 
-    public void Clear() => packages.Clear();
+    /// <summary>How much the kept packages may hold together.</summary>
+    public long MaxBytes { get; init; } = long.MaxValue;
+
+    public void Clear()
+    {
+        packages.Clear();
+        bytes = 0;
+    }
 
     public void Resend()
     {
@@ -40,8 +48,13 @@ public sealed class MessageResender
     void Keep(WPackage package)
     {
         if (package.isSystem || isResending) return;
-        if (packages.Count < queueSize) packages.Enqueue(package);
-        else OnOverflow?.Invoke();
+        if (packages.Count >= queueSize || bytes + package.data.Length > MaxBytes)
+        {
+            OnOverflow?.Invoke();
+            return;
+        }
+        packages.Enqueue(package);
+        bytes += package.data.Length;
     }
 
     /// <summary>Drops the packages up to the acknowledged one. Numbers go round, so an old acknowledgement is one outside of the queue.</summary>
@@ -49,7 +62,8 @@ public sealed class MessageResender
     {
         if (packages.Count == 0) return;
         int position = Distance(packages.Peek().packageNum, acknowledged);
-        for (int count = position < packages.Count ? position + 1 : 0; count > 0; count--) packages.Dequeue();
+        for (int count = position < packages.Count ? position + 1 : 0; count > 0; count--)
+            bytes -= packages.Dequeue().data.Length;
     }
 
     /// <summary>Steps from one number to another; after 65535 comes 1.</summary>

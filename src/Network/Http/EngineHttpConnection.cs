@@ -8,7 +8,10 @@ namespace Quillfen.Network.Http;
 public sealed class EngineHttpConnection(HttpSettings settings) : IRequestResponseManager, IDisposable, IDefaultBindGlobal
 {
     // Cookies are plain headers here, and the time limits are our own.
-    static readonly HttpClient client = new(new SocketsHttpHandler { UseCookies = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly HttpClient client = new(new SocketsHttpHandler { UseCookies = false, Proxy = SystemProxy.PastLoopback })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 
     CancellationTokenSource executing = new();
     bool disposed;

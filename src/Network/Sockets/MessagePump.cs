@@ -8,12 +8,21 @@ namespace Quillfen.Network.Sockets;
 /// Whole messages over a platform socket of either side. Both directions run beside the owner's thread,
 /// and so do the two callbacks; the second comes last and once.
 /// </summary>
-public sealed class MessagePump(WebSocket socket, int bufferSize, int maxDataSize, Action<byte[]> received, Action<WebSocketCloseArgs> closed)
+/// <param name="received">The next message is not read before its task has ended.</param>
+public sealed class MessagePump(WebSocket socket, int bufferSize, int maxDataSize, Func<byte[], Task> received, Action<WebSocketCloseArgs> closed)
 {
     readonly Channel<Outgoing> sendQueue = Channel.CreateUnbounded<Outgoing>(new() { SingleReader = true });
     Exception? sendError;
+    long backlog;
 
-    public void Send(byte[] message) => sendQueue.Writer.TryWrite(new(message));
+    /// <summary>With more bytes waiting to be sent, the other side is taken not to read, and the socket is cut.</summary>
+    public long MaxBacklog { get; init; } = long.MaxValue;
+
+    public void Send(byte[] message)
+    {
+        if (Interlocked.Add(ref backlog, message.Length) > MaxBacklog) Abort(new IOException("The other side does not read"));
+        else sendQueue.Writer.TryWrite(new(message));
+    }
 
     /// <summary>What was sent before still goes out. The end comes with the other side's answer.</summary>
     public void Close(ushort code, string? reason = null) => sendQueue.Writer.TryWrite(new(null, code, reason));
@@ -41,14 +50,22 @@ public sealed class MessagePump(WebSocket socket, int bufferSize, int maxDataSiz
         try
         {
             await foreach (var (message, code, reason) in sendQueue.Reader.ReadAllAsync(token))
+            {
                 if (message != null) await socket.SendAsync(message, WebSocketMessageType.Binary, true, token);
                 else await socket.CloseOutputAsync((WebSocketCloseStatus)code, reason, token);
+                Interlocked.Add(ref backlog, -message?.Length ?? 0);
+            }
         }
         catch (Exception error)
         {
-            sendError = error;
-            socket.Abort();
+            Abort(error);
         }
+    }
+
+    void Abort(Exception error)
+    {
+        sendError ??= error;
+        socket.Abort();
     }
 
     async Task<WebSocketCloseArgs> ReceiveAll(CancellationToken token)
@@ -67,7 +84,7 @@ public sealed class MessagePump(WebSocket socket, int bufferSize, int maxDataSiz
                 return new((ushort)tooBig, reason);
             }
             if (!part.EndOfMessage) continue;
-            received(message.WrittenSpan.ToArray());
+            await received(message.WrittenSpan.ToArray());
             message.ResetWrittenCount();
         }
         var status = socket.CloseStatus ?? WebSocketCloseStatus.Empty;

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
 using Quillfen.Network.Base;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 
 namespace Quillfen.Network.Sockets;
@@ -10,7 +11,7 @@ public sealed class NetWS : IWSConnection
 {
     static readonly TimeSpan socketTimeout = TimeSpan.FromSeconds(20);
 
-    readonly ClientWebSocket socket = new() { Options = { KeepAliveInterval = socketTimeout } };
+    readonly ClientWebSocket socket = new() { Options = { KeepAliveInterval = socketTimeout, Proxy = SystemProxy.PastLoopback } };
     readonly CancellationTokenSource cancelling = new();
     readonly ConcurrentQueue<Incoming> reciveQueue = [];
     readonly WebSocketSettings settings;
@@ -22,9 +23,7 @@ public sealed class NetWS : IWSConnection
     {
         this.settings = settings;
         this.tickProvider = tickProvider;
-        pump = new(socket, settings.bufferSize, settings.maxDataSize,
-            message => reciveQueue.Enqueue(new(message)),
-            closed => reciveQueue.Enqueue(new(null, closed)));
+        pump = new(socket, settings.bufferSize, settings.maxDataSize, Receive, closed => reciveQueue.Enqueue(new(null, closed)));
     }
 
     public event Action? OnOpened;
@@ -82,6 +81,12 @@ public sealed class NetWS : IWSConnection
     {
         ObjectDisposedException.ThrowIf(disposed, this);
         if (State != state) throw new InvalidOperationException($"Cannot perform operation. ExpectState was: {state} but real state is: {State}");
+    }
+
+    Task Receive(byte[] message)
+    {
+        reciveQueue.Enqueue(new(message));
+        return Task.CompletedTask;
     }
 
     void Drain()

@@ -8,7 +8,9 @@ using Server.Players;
 namespace Server.Accounts;
 
 /// <summary>Links a second kind of account to a player's game. When both have a game already, the player keeps one of them.</summary>
-public sealed class AccountMerge(AccountStore accounts, AccountService service, Sessions sessions, PlayerStore players, WalletStore wallets)
+public sealed class AccountMerge(
+    AccountStore accounts, AccountService service, Sessions sessions, Clients clients, Development development,
+    PlayerStore players, WalletStore wallets)
 {
     [Serves("/social/merge")]
     public HttpResponse Merge(HttpRequest request)
@@ -26,9 +28,10 @@ public sealed class AccountMerge(AccountStore accounts, AccountService service, 
 
     JObject Merge(JObject data, string host)
     {
-        var current = sessions.Find((string?)(data["request_auth"] as JValue))?.Player ?? throw new Refusal("Nobody is signed in");
+        var session = sessions.FindSignIn((string?)(data["request_auth"] as JValue)) ?? throw new Refusal("Nobody is signed in");
+        var current = session.Player;
         var parameters = (data["auth_params"] as JArray)?.FirstOrDefault() as JObject;
-        var login = Login.Read(parameters ?? throw new Refusal("Nobody has logged in"));
+        var login = Login.Read(parameters ?? throw new Refusal("Nobody has logged in"), development);
         if (accounts.Find(login.Names) is not { } other)
         {
             accounts.Link(login.Names, current);
@@ -44,12 +47,19 @@ public sealed class AccountMerge(AccountStore accounts, AccountService service, 
         }
         if (chosen == current.ToString())
         {
-            accounts.Move(other, current);
+            GiveUp(other, kept: current, session);
             return new() { ["merge_result"] = "success" };
         }
         if (chosen != other.ToString()) throw new Refusal("That is somebody else's account");
-        accounts.Move(current, other);
+        GiveUp(current, kept: other, session);
         return new() { ["merge_result"] = "auth", ["auth_response"] = service.OpenSession(accounts.Get(other), login.Provider, host) };
+    }
+
+    void GiveUp(PlayerId game, PlayerId kept, Session asking)
+    {
+        accounts.Move(game, kept);
+        clients.Oust(game, asking);
+        sessions.EndAll(game);
     }
 
     JProperty Describe(PlayerId id, bool isCurrent)

@@ -8,7 +8,7 @@ using Server.Host;
 namespace Server.Accounts;
 
 /// <summary>Signs players in.</summary>
-public sealed class AccountService(AccountStore accounts, Sessions sessions, TimeProvider time)
+public sealed class AccountService(AccountStore accounts, Sessions sessions, Development development, TimeProvider time)
 {
     const int refused = 1;
 
@@ -22,7 +22,7 @@ public sealed class AccountService(AccountStore accounts, Sessions sessions, Tim
         if (Read(request) is not { } data) return new(request, 400);
         try
         {
-            var login = Login.Read(data);
+            var login = Login.Read(data, development);
             return Answer(request, OpenSession(accounts.Visit(login.Names), login.Provider, request.Uri.Authority));
         }
         catch (Refusal refusal)
@@ -43,7 +43,7 @@ public sealed class AccountService(AccountStore accounts, Sessions sessions, Tim
     {
         try
         {
-            return Tools.JSONDeserialize<JObject>(request.Body?.AsText());
+            return Tools.JSONDeserialize<JToken>(request.Body?.AsText()) as JObject;
         }
         catch (JsonException)
         {

@@ -13,19 +13,32 @@ public sealed record Login(ProviderType Provider, IReadOnlyList<string> Names)
 {
     const int mostNames = 5, longestName = 200;
 
-    public static Login Read(JObject data)
+    public static Login Read(JObject data, Development development)
     {
-        var provider = (ProviderType)((int?)(data["provider"] as JValue) ?? 0);
-        string[] names = provider switch
+        if (!Enum.TryParse($"{data["provider"]}", out ProviderType provider)) throw new Refusal("There is no such provider");
+        string[] ids = provider switch
         {
             ProviderType.Guest => ReadDevices(data),
-            // A network for development: it believes everybody.
-            ProviderType.FakeSN => [$"{provider}:{data["uid"]}"],
+            ProviderType.FakeSN => ReadPretended(data, development),
             _ => throw new Refusal($"Nobody can sign in with {provider} here"),
         };
-        if (names.Length is 0 or > mostNames || names.Any(name => name.Length > longestName))
+        if (ids.Length is 0 or > mostNames || ids.Any(id => id.Length is 0 or > longestName))
             throw new Refusal("Nobody is known by that");
-        return new(provider, names);
+        return new(provider, [.. ids.Select(id => NameOf(provider, id))]);
+    }
+
+    /// <summary>
+    /// No two providers share a name. Devices have always been kept by their bare ids,
+    /// so only an id that could be taken for a provider's name gets the prefix.
+    /// </summary>
+    static string NameOf(ProviderType provider, string id) =>
+        provider == ProviderType.Guest && !Enum.IsDefined(typeof(ProviderType), id.Split(':')[0]) ? id : $"{provider}:{id}";
+
+    /// <summary>The fake network believes everybody.</summary>
+    static string[] ReadPretended(JObject data, Development development)
+    {
+        development.Demand("The fake network");
+        return [$"{data["uid"]}"];
     }
 
     /// <summary>Whoever knows a device's id plays as its guest.</summary>

@@ -16,7 +16,7 @@ public sealed class PriceCatalogue(Sessions sessions)
     public HttpResponse Show(HttpRequest request)
     {
         var query = HttpExtentions.ParseQueryString(request.Uri.Query, shouldDecode: true);
-        if (sessions.Find(query.GetValueOrDefault("request_auth")) == null) return new(request, 403);
+        if (sessions.FindSignIn(query.GetValueOrDefault("request_auth")) == null) return new(request, 403);
         return new(request, 200, HttpBody.Json(catalogue));
     }
 

@@ -1,4 +1,6 @@
-using Newtonsoft.Json;
+using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
@@ -9,31 +11,44 @@ namespace Server.Collectors;
 /// <summary>Takes the clients' statistics and keeps the newest, for whoever wants to see that they flow.</summary>
 public sealed class StatisticsCollector
 {
-    const int kept = 1000;
-    readonly Queue<JObject> events = [];
+    const int keptBytes = 1 << 20, largestBatch = 1 << 20;
 
-    public IReadOnlyCollection<JObject> Events => events;
+    // As they came: a tree of JSON takes thirty times the room of its text.
+    readonly Queue<byte[]> events = [];
+    int bytes;
+
+    public IEnumerable<JObject> Events => events.Select(one => Tools.JSONDeserialize(Encoding.UTF8.GetString(one))!);
 
     /// <summary>A batch with a bad event is refused whole: its client is at fault.</summary>
     [Serves("/event")]
     public HttpResponse Collect(HttpRequest request)
     {
-        if (Read(request.Body?.AsText()) is not { } batch) return new(request, 400);
-        foreach (var one in batch) events.Enqueue(one);
-        while (events.Count > kept) events.Dequeue();
+        if (request.Body is not { Bytes.Length: <= largestBatch } body || Read(body.Bytes) is not { } batch) return new(request, 400);
+        foreach (byte[] one in batch)
+        {
+            events.Enqueue(one);
+            bytes += one.Length;
+        }
+        while (bytes > keptBytes) bytes -= events.Dequeue().Length;
         return new(request, 200);
     }
 
-    static List<JObject>? Read(string? text)
+    static List<byte[]>? Read(byte[] json)
     {
         try
         {
-            var batch = Tools.JSONDeserialize<List<JObject>>(text);
-            return batch?.All(one => one["type"]?.Type == JTokenType.String && (string?)(one["v"] as JValue) == "2") == true ? batch : null;
+            using var batch = JsonDocument.Parse(json);
+            if (batch.RootElement.ValueKind != JsonValueKind.Array || !batch.RootElement.EnumerateArray().All(IsEvent)) return null;
+            return [.. batch.RootElement.EnumerateArray().Select(one => JsonMarshal.GetRawUtf8Value(one).ToArray())];
         }
         catch (JsonException)
         {
             return null;
         }
     }
+
+    static bool IsEvent(JsonElement one) =>
+        one.ValueKind == JsonValueKind.Object
+        && one.TryGetProperty("type", out var type) && type.ValueKind == JsonValueKind.String
+        && one.TryGetProperty("v", out var version) && JsonMarshal.GetRawUtf8Value(version).Trim("\""u8).SequenceEqual("2"u8);
 }

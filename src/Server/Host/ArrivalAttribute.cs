@@ -15,3 +15,6 @@ public sealed class AtLoginAttribute(Stage stage = Stage.Sync) : ArrivalAttribut
 
 /// <summary>The method runs when the player is back in the menu. Profile and cards have been sent by then.</summary>
 public sealed class AtHomeAttribute(Stage stage = Stage.Sync) : ArrivalAttribute(stage);
+
+/// <summary>The method runs when the player's connection to the game has ended for good. Nothing can be sent to it.</summary>
+public sealed class AtLeaveAttribute(Stage stage = Stage.Sync) : ArrivalAttribute(stage);

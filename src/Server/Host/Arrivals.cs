@@ -4,10 +4,15 @@ using Halden.Shops.Offers;
 
 namespace Server.Host;
 
-/// <summary>Takes a player who logs in or comes home through the methods marked for that, by stages and in one turn.</summary>
+/// <summary>Takes a player who logs in, comes home or leaves through the methods marked for that, by stages and in one turn.</summary>
 public sealed class Arrivals
 {
     readonly List<Step> steps = [];
+
+    public Arrivals(Clients clients) => clients.Left += client =>
+    {
+        if (!client.IsInMatch) Run<AtLeaveAttribute>(client);
+    };
 
     public void Add(object feature, MethodInfo method, ArrivalAttribute marker) =>
         steps.Add(new(marker, $"{method.DeclaringType}.{method.Name}", method.CreateDelegate<Action<Client>>(feature)));

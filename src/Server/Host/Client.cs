@@ -30,16 +30,17 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     /// <summary>Logged in, and neither in a match nor at its results, which would take a gift for their own reward.</summary>
     public bool IsAtHome { get; internal set; }
 
+    /// <summary>False while the connection is interrupted: the player may be gone for good.</summary>
+    public bool IsReached { get; internal set; } = true;
+
     /// <summary>A connection to a match, not to the game.</summary>
-    public bool IsInMatch => Back.StartsWith("lobby", StringComparison.OrdinalIgnoreCase);
+    public bool IsInMatch => Session.IsLobby(Back);
 
     /// <summary>Tells the client at the end of the running turn, when that succeeds.</summary>
     public void Send(IData command) => Send(NameOf(command), parser.SerializeNested(command));
     public void Send(string name, JObject args)
     {
-        // Properties without a value are left out.
-        var nulls = args.Descendants().OfType<JProperty>().Where(property => property.Value is JValue { Value: null });
-        foreach (var property in nulls.ToArray()) property.Remove();
+        RemoveNulls(args);
         Send(new QvMessage { cmd_id = name, args = args });
     }
 
@@ -76,6 +77,12 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     {
         outbox.Clear();
         isClosing = false;
+    }
+
+    internal static void RemoveNulls(JObject args)
+    {
+        var nulls = args.Descendants().OfType<JProperty>().Where(property => property.Value is JValue { Value: null });
+        foreach (var property in nulls.ToArray()) property.Remove();
     }
 
     static string NameOf(IData command) =>

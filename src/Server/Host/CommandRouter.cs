@@ -9,13 +9,13 @@ namespace Server.Host;
 public sealed class CommandRouter(DataParser parser, Turns turns, Action<Exception> failed)
 {
     readonly Dictionary<string, Answer> answers = [];
+    readonly DataParser strictParser = parser.Strict();
 
     public void Add(object feature, MethodInfo method)
     {
         var command = method.GetParameters().Select(parameter => parameter.ParameterType).Single(typeof(IData).IsAssignableFrom);
-        string name = command.GetCustomAttribute<CommandDataAttribute>()?.Name
-            ?? throw new ArgumentException($"{command} is not a command.");
-        answers.Add(name, new(feature, method, command));
+        var data = command.GetCustomAttribute<CommandDataAttribute>() ?? throw new ArgumentException($"{command} is not a command.");
+        answers.Add(data.Name, new(feature, method, command, IsForMatch: data.Back == BackEnum.Lobby));
     }
 
     public void Receive(Client client, QvMessage message)
@@ -44,8 +44,9 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
     {
         var answer = answers.GetValueOrDefault(message.cmd_id ?? "")
             ?? throw new Refusal($"Unknown command '{message.cmd_id}'");
-        object command = parser.Parse(message.args ?? new JObject(), answer.Command)
-            ?? throw new Refusal($"'{message.cmd_id}' has no arguments");
+        // The key of a seat lets its player fight, and nothing else.
+        if (client.IsInMatch && !answer.IsForMatch) throw new Refusal($"'{message.cmd_id}' does not belong to this connection");
+        object command = Read(message, answer.Command);
         object[] arguments = [.. answer.Method.GetParameters().Select(parameter => Argument(parameter.ParameterType))];
         answer.Method.Invoke(answer.Feature, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
@@ -55,6 +56,21 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
             : type == typeof(QvMessage) ? message
             : type.IsInstanceOfType(client.Session) ? client.Session
             : throw new Refusal($"'{message.cmd_id}' does not belong to this connection");
+    }
+
+    /// <summary>A member that is null counts as left out; one that can't be read costs the whole command.</summary>
+    object Read(QvMessage message, Type command)
+    {
+        if ((message.args ?? new JObject()) is not JObject args) throw new Refusal($"'{message.cmd_id}' has no arguments");
+        Client.RemoveNulls(args);
+        try
+        {
+            return strictParser.Parse(args, command)!;
+        }
+        catch (Exception)
+        {
+            throw new Refusal($"The arguments of '{message.cmd_id}' can't be read");
+        }
     }
 
     void Refuse(Client client, QvMessage message, string reason)
@@ -72,5 +88,5 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
         client.Send(new QvMessage { cmd_id = ending, transaction_id = message.transaction_id });
     }
 
-    sealed record Answer(object Feature, MethodInfo Method, Type Command);
+    sealed record Answer(object Feature, MethodInfo Method, Type Command, bool IsForMatch);
 }

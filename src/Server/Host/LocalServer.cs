@@ -10,7 +10,7 @@ namespace Server.Host;
 
 /// <summary>
 /// The whole server without its ports, on the thread that steps it.
-/// A feature is a class with methods marked [Answers], [Serves], [AtLogin] or [AtHome]:
+/// A feature is a class with methods marked [Answers], [Serves], [AtLogin], [AtHome] or [AtLeave]:
 /// there is one of it, its constructor takes what it needs, and nothing registers it.
 /// </summary>
 public sealed class LocalServer : IDisposable

@@ -13,7 +13,8 @@ public sealed class Schedule(TimeProvider time, Turns turns, Action<Exception> f
 
     internal void Run()
     {
-        while (appointments.TryPeek(out var next, out long due) && due <= time.GetTimestamp())
+        long now = time.GetTimestamp(); // What becomes due meanwhile waits, else a server that can't keep up would never answer.
+        while (appointments.TryPeek(out var next, out long due) && due <= now)
         {
             appointments.Dequeue();
             if (next.IsOff) continue;

@@ -9,4 +9,12 @@ public class Session(PlayerId player)
 
     /// <summary>Where this player finds the server.</summary>
     public string Host { get; init; } = "localhost";
+
+    /// <summary>The player was ousted, or has given this game up: not even an open connection is answered any more.</summary>
+    public bool IsEnded { get; internal set; }
+
+    /// <summary>A sign-in opens the backs of the game, and never that of a match.</summary>
+    public virtual bool Opens(string back) => !IsLobby(back);
+
+    internal static bool IsLobby(string back) => back.StartsWith("lobby", StringComparison.OrdinalIgnoreCase);
 }

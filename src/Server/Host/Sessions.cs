@@ -1,3 +1,5 @@
+using Halden.Common;
+
 namespace Server.Host;
 
 /// <summary>The authorizations that open a connection: those of signed-in players and those of matches.</summary>
@@ -13,7 +15,18 @@ public sealed class Sessions(TimeProvider time)
         sessions[authorization] = (session, time.GetTimestamp());
     }
 
+    /// <summary>Lets nobody else in; a connection that is open stays.</summary>
     public void Close(string authorization) => sessions.Remove(authorization);
+
+    /// <summary>Ends all sessions of a player.</summary>
+    public void EndAll(PlayerId player)
+    {
+        foreach (var (session, _) in sessions.Values)
+            if (session.Player == player) session.IsEnded = true;
+    }
+
+    /// <summary>Like <see cref="Find"/>, but the key of a match is worth nothing here.</summary>
+    public Session? FindSignIn(string? authorization) => Find(authorization) is { } session && session.Opens("game") ? session : null;
 
     /// <summary>Null for a foreign authorization as for one that is over.</summary>
     public Session? Find(string? authorization)
@@ -23,5 +36,9 @@ public sealed class Sessions(TimeProvider time)
         return found.Session;
     }
 
-    bool IsOver(string authorization) => time.GetElapsedTime(sessions[authorization].Used) > Life;
+    bool IsOver(string authorization)
+    {
+        var (session, used) = sessions[authorization];
+        return session.IsEnded || time.GetElapsedTime(used) > Life;
+    }
 }

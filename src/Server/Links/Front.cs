@@ -4,12 +4,14 @@ using Quillfen.Network.Connection;
 using Quillfen.Network.Messages;
 using Quillfen.Network.Packages;
 using Quillfen.Network.SystemMessages;
+using Quillfen.Stratum.Data;
 using Server.Host;
 
 namespace Server.Links;
 
 /// <summary>Takes each socket to its connection: to a new one, or to the one that its key resumes.</summary>
-public sealed class Front(Ticks ticks, TimeProvider time, Backs backs)
+public sealed class Front(
+    Ticks ticks, TimeProvider time, Sessions sessions, Clients clients, CommandRouter router, DataParser parser, Turns turns)
 {
     readonly Dictionary<string, Link> links = [];
 
@@ -44,7 +46,7 @@ public sealed class Front(Ticks ticks, TimeProvider time, Backs backs)
         var link = new Link(CreateMapper(), ticks, time);
         links.Add(key, link);
         link.OnEnded += () => links.Remove(key);
-        backs.Serve(link);
+        new Backs(link, sessions, clients, router, parser, turns, time).Serve();
         return link;
     }
 

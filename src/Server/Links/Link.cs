@@ -13,6 +13,9 @@ namespace Server.Links;
 /// </summary>
 sealed class Link : IDataConnection
 {
+    /// <summary>How many bytes may wait for a client that does not read or acknowledge them.</summary>
+    public const int LargestBacklog = 4 << 20;
+
     static readonly ConfigMessage config = new(pingInterval: 5000, serverPingInterval: 5000, zombieLifetime: 20000, maxUnconfirm: 30);
 
     readonly PackageDataConnection packages;
@@ -27,7 +30,7 @@ sealed class Link : IDataConnection
         packages = new(this);
         Channels = new(packages, mapper, new(), new(packages));
         System = Channels.CreateConnection(0);
-        resender = new(packages, Channels.Incoming);
+        resender = new(packages, Channels.Incoming) { MaxBytes = LargestBacklog };
         silence = new(packages, ticks, time) { Timeout = config.pingInterval * 4 };
         lifetime = new(ticks, time) { Timeout = config.zombieLifetime };
         pings = new(System, packages, ticks, time) { PingInterval = config.serverPingInterval, MaxUnconfirmed = config.maxUnconfirm };

@@ -34,7 +34,7 @@ sealed class Match
 
     /// <summary>The result stands.</summary>
     public event Action? Finished;
-    /// <summary>A player can hear how it ended: his client is not in the middle of loading.</summary>
+    /// <summary>A player can hear how it ended: his client is not on its way into the match.</summary>
     public event Action<Seat>? Concluded;
     /// <summary>The match ended before it began.</summary>
     public event Action? Aborted;
@@ -44,6 +44,8 @@ sealed class Match
     public Seat[] Seats { get; }
     bool HasStarted => clock != null;
     bool IsOver => Battle.Result != null;
+
+    public Seat SeatOf(PlayerId player) => Seats.Single(seat => seat.Player == player);
 
     /// <summary>A player has connected, for the first time or again.</summary>
     public void Enter(Seat seat, Client client)
@@ -61,7 +63,7 @@ sealed class Match
     /// <summary>A player's battlefield is built.</summary>
     public void GetReady(Seat seat, string matchKey)
     {
-        if (matchKey != Plan.Key) throw new Refusal("This is another match");
+        if (matchKey != seat.Key) throw new Refusal("This is another match");
         seat.GetReady();
         if (HasStarted) seat.Begin(pool);
         else if (Array.TrueForAll(Seats, other => other.IsReady)) Start();
@@ -83,7 +85,10 @@ sealed class Match
         if (!onPurpose || IsOver) return;
         var game = clients.Find(seat.Player);
         if (Plan.Mode is GameModeEnum.Practice or GameModeEnum.Training) Resign(seat);
-        else schedule.After(SecondThought, () => { if (game != null && clients.Find(seat.Player) == game && seat.Client == null) Resign(seat); });
+        else schedule.After(SecondThought, () =>
+        {
+            if (game is { IsReached: true } && clients.Find(seat.Player) == game && seat.Client == null) Resign(seat);
+        });
     }
 
     /// <summary>A player has asked for something: he hears the outcome at once.</summary>
@@ -103,7 +108,7 @@ sealed class Match
         if (IsOver) Finish(LastSight);
     }
 
-    void Resign(Seat seat)
+    public void Resign(Seat seat)
     {
         if (!HasStarted) Abort();
         else End(new(seat.Side.Other, BattleEnd.Left));
@@ -127,8 +132,9 @@ sealed class Match
         schedule.After(delay, () =>
         {
             foreach (var seat in Seats)
-                if (!seat.IsLoading) Concluded?.Invoke(seat);
+                if (!seat.IsLoading && !seat.IsExpected) Concluded?.Invoke(seat);
         });
+        Restart(() => Array.ForEach(Seats, seat => Concluded?.Invoke(seat))); // For those who never arrive.
     }
 
     /// <summary>Calls the match off, unless it has started.</summary>

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
@@ -15,7 +13,7 @@ namespace Server.Matches;
 /// <summary>Brings players together, and starts their matches. Who finds nobody fights the server's own player.</summary>
 sealed class MatchMaker(
     PlayerStore players, Contenders contenders, Unlocks unlocks, BattleContent content, GameContent files,
-    Sessions sessions, Clients clients, Schedule schedule, Matches matches, Random random)
+    Clients clients, Schedule schedule, Matches matches, Random random)
 {
     static readonly TimeSpan Search = TimeSpan.FromSeconds(4);
 
@@ -30,7 +28,7 @@ sealed class MatchMaker(
         var contender = contenders.Of(client.Player, command.usedDeck);
         Withdraw(client);
         if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
-        if (waiting is [var other, ..])
+        if (waiting.Find(entry => entry.Client.IsReached) is { Client: not null } other)
         {
             Forget(other.Client);
             Announce(Prepare(GameModeEnum.Default, other.Contender, contender));
@@ -52,12 +50,9 @@ sealed class MatchMaker(
     [Answers]
     void Start(StartMatchCommand command, Client client)
     {
-        if (!found.Remove(client.Player, out var match) || match.Plan.Number != command.key) throw new Refusal("There is no such match");
-        var plan = match.Plan;
-        client.Send(new OnMatchCreatedCommand
-        {
-            data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host) }
-        });
+        if (!found.TryGetValue(client.Player, out var match) || match.Plan.Number != command.key) throw new Refusal("There is no such match");
+        found.Remove(client.Player);
+        client.Send(new OnMatchCreatedCommand { data = WayInto(match, client) });
     }
 
     [Answers]
@@ -65,11 +60,11 @@ sealed class MatchMaker(
     {
         if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
         var contender = contenders.Of(client.Player, command.usedDeck);
-        var plan = AgainstServer(GameModeEnum.Practice, contender).Plan;
+        var way = WayInto(AgainstServer(GameModeEnum.Practice, contender), client);
         var deck = contender.Deck.Select(card => new CardId(card));
         client.Send(new OnPracticeStartCommand
         {
-            data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host), deck = [.. deck] }
+            data = new() { matchKey = way.matchKey, mapId = way.mapId, backend = way.backend, deck = [.. deck] }
         });
     }
 
@@ -79,8 +74,8 @@ sealed class MatchMaker(
     {
         if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
         if (!missions.TryGetValue(command.missionId, out var mission)) throw new Refusal($"There is no mission '{command.missionId}'");
-        var plan = AgainstServer(GameModeEnum.Default, contenders.Of(client.Player, command.usedDeck), mission.mapId).Plan;
-        client.Send(new OnStartMissionCommand { data = new() { matchKey = plan.Key, mapId = plan.MapId, backend = plan.Backend(client.Session.Host) } });
+        var match = AgainstServer(GameModeEnum.Default, contenders.Of(client.Player, command.usedDeck), mission.mapId);
+        client.Send(new OnStartMissionCommand { data = WayInto(match, client) });
     }
 
     /// <summary>There is only this server, so the client's pings decide nothing.</summary>
@@ -88,6 +83,7 @@ sealed class MatchMaker(
     void Note(PingTableCommand _, Client client) { }
 
     /// <summary>The player searches no more, and does not come to what was found.</summary>
+    [AtLeave]
     void Withdraw(Client client)
     {
         Forget(client);
@@ -107,11 +103,10 @@ sealed class MatchMaker(
     Match Prepare(GameModeEnum mode, Contender one, Contender other, string? map = null)
     {
         map ??= random.GetItems(MapsFor(one, other), 1)[0];
-        var plan = new MatchPlan(++lastNumber, RandomNumberGenerator.GetHexString(32, lowercase: true), map, mode);
+        var plan = new MatchPlan(++lastNumber, map, mode);
         var settings = content.Settings.matchSettings[mode == GameModeEnum.Practice ? MatchModeSettingsEnum.Practice : MatchModeSettingsEnum.PvP];
         var match = new Match(plan, new(content, map, settings, random.Next(), one, other), schedule, clients);
-        foreach (var seat in match.Seats) sessions.Open(Authorization(plan, seat.Player), new MatchSession(match, seat));
-        matches.Add(match, () => { foreach (var seat in match.Seats) sessions.Close(Authorization(plan, seat.Player)); });
+        matches.Add(match);
         return match;
     }
 
@@ -141,5 +136,6 @@ sealed class MatchMaker(
         }
     }
 
-    static string Authorization(MatchPlan plan, PlayerId player) => Convert.ToBase64String(Encoding.UTF8.GetBytes($"{player}~{plan.Key}"));
+    static OnMatchCreatedCommand.MatchData WayInto(Match match, Client client) =>
+        new() { matchKey = match.SeatOf(client.Player).Key, mapId = match.Plan.MapId, backend = match.Plan.Backend(client.Session.Host) };
 }

@@ -32,9 +32,9 @@ sealed class MatchResults
     public Dictionary<PlayerId, MatchOutcome> Settle(Match match)
     {
         var result = match.Battle.Result!;
-        var finish = new OnMatchFinishCommand
+        OnMatchFinishCommand Finish(Seat seat) => new()
         {
-            matchKey = match.Plan.Key,
+            matchKey = seat.Key,
             winnerId = result.Winner?.Player ?? Constants.noPlayer,
             reason = result.Reason.ToString().ToLowerInvariant(),
             reasonCode = (int)result.Reason,
@@ -47,7 +47,7 @@ sealed class MatchResults
         return match.Seats.ToDictionary(seat => seat.Player, seat =>
         {
             var items = match.Plan.IsRated ? Reward(match, seat, LeagueAt(ratings[seat.Player]).winCoins) : [];
-            return new MatchOutcome(items, finish, deltas);
+            return new MatchOutcome(items, Finish(seat), deltas);
         });
     }
 
@@ -58,7 +58,7 @@ sealed class MatchResults
     {
         var player = players.Get(seat.Player);
         var score = Score(match, seat);
-        database.Execute("insert into matches values (?1, ?2, ?3)", match.Plan.Key, player.Id.Value, score);
+        database.Execute("insert into matches values (?1, ?2, ?3)", seat.Key, player.Id.Value, score);
         var rating = rules.match.rating;
         var loss = LeagueAt(player.Rating).loss;
         var opponentLead = ratings.GetValueOrDefault(seat.Side.Other.Player, player.Rating) - player.Rating;

@@ -1,3 +1,4 @@
+using System.Text;
 using Halden.Common;
 using Halden.Match.Commands;
 using Server.Content;
@@ -7,55 +8,39 @@ using Server.Players;
 namespace Server.Matches;
 
 /// <summary>The matches that are going on, and how their players hear of the end.</summary>
-sealed class Matches
+sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, GameContent content, MatchResults results, TimeProvider time)
 {
-    readonly Clients clients;
-    readonly PlayerStore players;
-    readonly GameContent content;
-    readonly MatchResults results;
-    readonly TimeProvider time;
     readonly Dictionary<PlayerId, (Match Match, long Since)> running = [];
 
-    public Matches(Clients clients, PlayerStore players, GameContent content, MatchResults results, TimeProvider time)
-    {
-        this.clients = clients;
-        this.players = players;
-        this.content = content;
-        this.results = results;
-        this.time = time;
-    }
+    public bool AnyIsRunning => running.Count > 0;
 
     public Match? Of(PlayerId player) => running.TryGetValue(player, out var entry) ? entry.Match : null;
 
-    /// <param name="close">Lets nobody in any more.</param>
-    public void Add(Match match, Action close)
+    /// <summary>Opens the seats. Each stays open until its player has heard of the end.</summary>
+    public void Add(Match match)
     {
         var outcomes = new Dictionary<PlayerId, MatchOutcome>();
-        var present = new Dictionary<PlayerId, Client?>();
-        foreach (var seat in match.Seats) running[seat.Player] = (match, time.GetUtcNow().ToUnixTimeSeconds());
+        foreach (var seat in match.Seats)
+        {
+            running[seat.Player] = (match, time.GetUtcNow().ToUnixTimeSeconds());
+            seat.Game = clients.Find(seat.Player);
+            sessions.Open(Authorization(seat.Player, seat.Key), new MatchSession(match, seat));
+        }
         match.Finished += () =>
         {
             outcomes = results.Settle(match);
-            foreach (var seat in match.Seats)
-            {
-                running.Remove(seat.Player);
-                present[seat.Player] = clients.Find(seat.Player);
-            }
+            foreach (var seat in match.Seats) running.Remove(seat.Player);
         };
         match.Concluded += seat =>
         {
-            if (!outcomes.Remove(seat.Player, out var outcome)) return;
-            // A client that has connected since the end got the rewards with the rest of its state.
-            if (clients.Find(seat.Player) is { } client && client == present[seat.Player]) outcome.SendTo(client);
-            if (outcomes.Count == 0) close();
+            if (outcomes.Remove(seat.Player, out var outcome)) Close(seat, outcome.SendTo);
         };
         match.Aborted += () =>
         {
-            close();
             foreach (var seat in match.Seats)
             {
                 running.Remove(seat.Player);
-                clients.Find(seat.Player)?.Send(new OnFindMatchCanceled());
+                Close(seat, client => client.Send(new OnFindMatchCanceled()));
             }
         };
     }
@@ -73,24 +58,34 @@ sealed class Matches
     [AtLogin]
     void Remind(Client client)
     {
-        if (running.TryGetValue(client.Player, out var entry) && entry.Match.Plan.IsRated)
-            client.Send(new OnSyncPvpCommand { data = new() { createdAt = entry.Since, matchKey = entry.Match.Plan.Key } });
+        if (!running.TryGetValue(client.Player, out var entry) || !entry.Match.Plan.IsResumable) return;
+        var seat = entry.Match.SeatOf(client.Player);
+        seat.IsExpected = true;
+        client.Send(new OnSyncPvpCommand { data = new() { createdAt = entry.Since, matchKey = seat.Key } });
     }
 
+    /// <summary>A match that nobody is led back into would only keep its player from the next.</summary>
+    [AtLogin(Stage.Settle)]
+    void EndUnresumable(Client client)
+    {
+        if (Of(client.Player) is { Plan.IsResumable: false } match) match.Resign(match.SeatOf(client.Player));
+    }
+
+    /// <summary>Also into a match that has ended since the reminder: its results are shown on its field.</summary>
     [Answers]
     void Resume(ResumePvPMatchCommand command, Client client)
     {
-        if (Of(client.Player) is not { } match || match.Plan.Key != command.matchKey)
+        if (sessions.Find(Authorization(client.Player, command.matchKey)) is not MatchSession { Match: var match, Seat: var seat })
         {
             client.Send(new OnFindMatchCanceled());
             return;
         }
-        var seat = Array.Find(match.Seats, seat => seat.Player == client.Player)!;
+        seat.Game = client;
         client.Send(new OnResumePvPMatchCommand
         {
             data = new()
             {
-                matchKey = match.Plan.Key,
+                matchKey = seat.Key,
                 mapId = match.Plan.MapId,
                 backend = match.Plan.Backend(client.Session.Host),
                 key = match.Plan.Number,
@@ -98,4 +93,13 @@ sealed class Matches
             }
         });
     }
+
+    /// <param name="tell">Not for a client that has signed in since and knows nothing of the match.</param>
+    void Close(Seat seat, Action<Client> tell)
+    {
+        sessions.Close(Authorization(seat.Player, seat.Key));
+        if (clients.Find(seat.Player) is { } client && client == seat.Game) tell(client);
+    }
+
+    static string Authorization(PlayerId player, string key) => Convert.ToBase64String(Encoding.UTF8.GetBytes($"{player}~{key}"));
 }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Match.Commands;
@@ -15,6 +16,12 @@ sealed class Seat(Side side)
 
     public Side Side => side;
     public PlayerId Player => side.Player;
+    /// <summary>The match's key as this player knows it. Nobody else may see it: it opens the seat.</summary>
+    public string Key { get; } = RandomNumberGenerator.GetHexString(32, lowercase: true);
+    /// <summary>The connection to the game that knows of this match. Only that one hears of its end.</summary>
+    public Client? Game { get; set; }
+    /// <summary>He has signed in anew and is on his way back here.</summary>
+    public bool IsExpected { get; set; }
     /// <summary>None while he has left; an interrupted connection is still one.</summary>
     public Client? Client { get; private set; }
     public bool IsAway { get; set; } = true;
@@ -45,6 +52,7 @@ sealed class Seat(Side side)
     {
         if (feed == null) throw new Refusal("The battlefield has not been shown yet");
         IsReady = true;
+        IsExpected = false;
     }
 
     public void Begin(OnUpdateRandomPoolCommand pool)

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Extensions;
@@ -18,11 +19,13 @@ namespace Server.Ports;
 /// <summary>Opens the local server to other processes of this machine: its HTTP calls and its sockets on one port.</summary>
 public sealed class ServerPort : IAsyncDisposable
 {
-    const int bufferSize = 4096, largestMessage = 1 << 20;
+    const int bufferSize = 4096, largestMessage = 64 << 10, largestUpload = 8 << 20, mostConnections = 1000;
 
     readonly WebApplication application;
     readonly ServerThread thread;
     readonly LocalServer server;
+    // Calls take turns, so that all of them hold one place in the thread's queue and one large body in memory.
+    readonly SemaphoreSlim calls = new(1), uploads = new(1);
     int visits;
     long lastVisit = Environment.TickCount64;
 
@@ -33,10 +36,13 @@ public sealed class ServerPort : IAsyncDisposable
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.UseShutdownTimeout(TimeSpan.FromSeconds(1));
+        builder.WebHost.UseSockets(options => options.MaxReadBufferSize = 2 * largestMessage);
         builder.WebHost.ConfigureKestrel(options =>
         {
             options.Listen(IPAddress.Loopback, port);
-            options.Limits.MaxRequestBodySize = largestMessage;
+            options.Limits.MaxRequestBodySize = largestUpload;
+            options.Limits.MaxConcurrentConnections = mostConnections;
+            options.Limits.MaxConcurrentUpgradedConnections = mostConnections;
         });
         application = builder.Build();
         application.UseWebSockets(new() { KeepAliveInterval = TimeSpan.FromSeconds(20), KeepAliveTimeout = TimeSpan.FromSeconds(20) });
@@ -45,7 +51,8 @@ public sealed class ServerPort : IAsyncDisposable
 
     public Uri Address => new(application.Urls.First());
 
-    /// <summary>Fails when the port is taken; 0 takes any.</summary>
+    /// <param name="port">0 takes any.</param>
+    /// <exception cref="PortTakenException"/>
     public static async Task<ServerPort> Open(LocalServer server, int port)
     {
         var opened = new ServerPort(server, port);
@@ -54,9 +61,10 @@ public sealed class ServerPort : IAsyncDisposable
             await opened.application.StartAsync();
             return opened;
         }
-        catch
+        catch (Exception error)
         {
             await opened.DisposeAsync(); // Its thread would keep the process alive.
+            if (error.InnerException is AddressInUseException) throw new PortTakenException(port);
             throw;
         }
     }
@@ -71,19 +79,27 @@ public sealed class ServerPort : IAsyncDisposable
     /// <summary>Waits until the system or Ctrl+C ends the process.</summary>
     public Task WaitUntilStopped() => application.WaitForShutdownAsync();
 
-    /// <summary>Waits until nobody has been here for a while.</summary>
+    /// <summary>Waits until nobody has been here for a while and all matches are decided: closing the game dodges no defeat.</summary>
     public async Task WaitUntilLeft(TimeSpan time)
     {
-        while (visits > 0 || Environment.TickCount64 - lastVisit < time.TotalMilliseconds) await Task.Delay(500);
+        while (await thread.Ask(() => server.Get<Matches.Matches>().AnyIsRunning) || WasVisitedWithin(time)) await Task.Delay(200);
     }
+
+    bool WasVisitedWithin(TimeSpan time) => visits > 0 || Environment.TickCount64 - lastVisit < time.TotalMilliseconds;
 
     async Task Serve(HttpContext context)
     {
+        if (IsForeign(context.Request))
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
         Interlocked.Increment(ref visits);
         try
         {
             if (context.WebSockets.IsWebSocketRequest)
                 await Connect(await context.WebSockets.AcceptWebSocketAsync(), context.RequestAborted);
+            else if (IsUpload(context.Request)) await InTurn(uploads, () => Answer(context));
             else await Answer(context);
         }
         finally
@@ -98,15 +114,19 @@ public sealed class ServerPort : IAsyncDisposable
         var socket = new PortSocket();
         var visitor = await thread.Ask(() => server.Open(socket));
         socket.Pump = new MessagePump(platformSocket, bufferSize, largestMessage,
-            message => thread.Post(() => visitor.Receive(message)),
-            closed => thread.Post(() => visitor.HandleClosed(closed.closeCode)));
+            message => thread.Do(() => visitor.Receive(message)),
+            closed => thread.Post(() => visitor.HandleClosed(closed.closeCode)))
+        {
+            MaxBacklog = Link.LargestBacklog,
+        };
         await socket.Pump.Run(aborted);
     }
 
     async Task Answer(HttpContext context)
     {
         var request = await Read(context.Request);
-        var response = await thread.Ask(() => server.Answer(request));
+        var response = new HttpResponse(request, StatusCodes.Status500InternalServerError);
+        await InTurn(calls, () => thread.Do(() => response = server.Answer(request)));
         context.Response.StatusCode = response.Status;
         foreach (var (name, value) in response.Headers) context.Response.Headers[name] = value;
         if (response.Body is not { } body) return;
@@ -115,9 +135,36 @@ public sealed class ServerPort : IAsyncDisposable
         await context.Response.Body.WriteAsync(body.Bytes);
     }
 
+    /// <summary>
+    /// Any web page can make the player's browser call this port: it then names the page as the origin,
+    /// or as the host when the page's own name was made to lead here.
+    /// </summary>
+    static bool IsForeign(Microsoft.AspNetCore.Http.HttpRequest request)
+    {
+        string host = request.Host.Host;
+        bool isLoopback = host == "localhost" || (IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address));
+        return !isLoopback || request.Headers.Origin.Any(origin => origin != $"http://{request.Host}");
+    }
+
+    static bool IsUpload(Microsoft.AspNetCore.Http.HttpRequest request) =>
+        request.ContentLength > largestMessage || request.Headers.TransferEncoding.Count > 0;
+
+    static async Task InTurn(SemaphoreSlim line, Func<Task> work)
+    {
+        await line.WaitAsync();
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            line.Release();
+        }
+    }
+
     static async Task<HttpRequest> Read(Microsoft.AspNetCore.Http.HttpRequest source)
     {
-        var bytes = new MemoryStream();
+        var bytes = new MemoryStream((int)Math.Min(source.ContentLength ?? 0, largestUpload));
         await source.Body.CopyToAsync(bytes);
         var body = bytes.Length > 0 ? new HttpBody(bytes.ToArray(), source.ContentType) : null;
         var request = new HttpRequest(new(source.Method), new(source.GetEncodedUrl()), body);

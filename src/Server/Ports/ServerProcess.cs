@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using Engine;
 using Server.Host;
 
@@ -24,13 +25,18 @@ public static class ServerProcess
 
     /// <summary>This process is the server until it is stopped.</summary>
     /// <param name="untilLeft">A game has started it, so it ends some time after the last client has left.</param>
-    /// <exception cref="IOException">The port is taken.</exception>
-    public static async Task Run(Uri address, bool untilLeft)
+    /// <exception cref="PortTakenException"/>
+    public static async Task Run(Uri address, bool untilLeft, bool isDevelopment)
     {
         using var server = new LocalServer(TimeProvider.System, FolderOf(address), Random.Shared);
+        server.Get<Development>().IsOn = isDevelopment;
         await using var port = await ServerPort.Open(server, address.Port);
-        // Ctrl+C in a game's terminal reaches the server that it has started, too; other games may still be playing there.
-        if (untilLeft) await port.WaitUntilLeft(life);
+        if (untilLeft)
+        {
+            // Ctrl+C in a game's terminal and its closing reach the server that it has started, too; matches may still go on there.
+            using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal => signal.Cancel = true);
+            await port.WaitUntilLeft(life);
+        }
         else
         {
             Console.WriteLine($"The server listens at {address}");
@@ -39,18 +45,34 @@ public static class ServerProcess
     }
 
     /// <summary>Starts a server on this machine unless one listens there already or is about to.</summary>
-    public static void Start(Uri address)
+    /// <exception cref="PortTakenException">What listens there is not our server.</exception>
+    public static async Task Start(Uri address, bool isDevelopment)
     {
-        if (!address.IsLoopback || Listens(address) || started is { HasExited: false }) return;
-        started = Process.Start(Environment.ProcessPath!, ["--serve", "--until-left", "--server", $"{address}"]);
+        if (!address.IsLoopback) return;
+        if (Listens(address)) await MakeSure(address);
+        else if (started is not { HasExited: false })
+        {
+            List<string> arguments = ["--serve", "--until-left", "--server", $"{address}"];
+            if (isDevelopment) arguments.Add("--dev");
+            started = Process.Start(Environment.ProcessPath!, arguments);
+        }
     }
 
     /// <summary>The same; then lets the game go on until the server listens, or has had time enough.</summary>
-    public static Task Prepare(Uri address, CancellationToken token)
+    public static async Task Prepare(Uri address, bool isDevelopment, CancellationToken token)
     {
-        Start(address);
+        if (!address.IsLoopback) return;
+        if (!Listens(address)) await Start(address, isDevelopment);
         var waiting = Stopwatch.StartNew();
-        return Wait.Until(() => !address.IsLoopback || Listens(address) || waiting.Elapsed > patience, token);
+        await Wait.Until(() => Listens(address) || waiting.Elapsed > patience, token);
+        if (Listens(address)) await MakeSure(address);
+        token.ThrowIfCancellationRequested();
+    }
+
+    /// <summary>Where the player has named no server, it has to be his own; one that he has named may keep its files anywhere.</summary>
+    static async Task MakeSure(Uri address)
+    {
+        if (!await Greeting.IsAnsweredAt(address, address == Address ? FolderOf(address) : null)) throw new PortTakenException(address.Port);
     }
 
     static bool Listens(Uri address)

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Server.Host;
 
 namespace Server.Ports;
@@ -9,21 +10,35 @@ sealed class ServerThread : IDisposable
     const int stepMilliseconds = 5;
 
     readonly BlockingCollection<Action> work = [];
+    readonly LocalServer server;
     readonly Thread thread;
 
     public ServerThread(LocalServer server)
     {
-        thread = new(() => Run(server)) { Name = "Server" };
+        this.server = server;
+        thread = new(Run) { Name = "Server" };
         thread.Start();
     }
 
     public void Post(Action action) => work.Add(action);
 
-    public Task<T> Ask<T>(Func<T> question)
+    /// <summary>Ends when the work is done. Who waits for that before he brings more holds one place in the queue, like everybody.</summary>
+    public Task Do(Action action)
     {
-        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        Post(() => answer.SetResult(question()));
-        return answer.Task;
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Post(() =>
+        {
+            Try(action);
+            done.SetResult();
+        });
+        return done.Task;
+    }
+
+    public async Task<T> Ask<T>(Func<T> question) where T : notnull
+    {
+        T? answer = default;
+        await Do(() => answer = question());
+        return answer ?? throw new InvalidOperationException("The server has failed");
     }
 
     /// <summary>Ends after the work that it has.</summary>
@@ -33,16 +48,21 @@ sealed class ServerThread : IDisposable
         thread.Join();
     }
 
-    void Run(LocalServer server)
+    /// <summary>A step comes when it is due, however much work waits.</summary>
+    void Run()
     {
+        var sinceStep = Stopwatch.StartNew();
         while (!work.IsCompleted)
         {
-            for (int wait = stepMilliseconds; work.TryTake(out var action, wait); wait = 0) Try(server, action);
-            Try(server, server.Step);
+            int wait = (int)Math.Max(0, stepMilliseconds - sinceStep.ElapsedMilliseconds);
+            if (work.TryTake(out var action, wait)) Try(action);
+            if (sinceStep.ElapsedMilliseconds < stepMilliseconds) continue;
+            Try(server.Step);
+            sinceStep.Restart();
         }
     }
 
-    static void Try(LocalServer server, Action action)
+    void Try(Action action)
     {
         try
         {

@@ -310,7 +310,7 @@ public sealed class MatchFlowTests : IDisposable
             var client = game.Server.Get<Clients>().Find(player)!;
             game.Server.Get<Turns>().Run(() =>
             {
-                client.Send(new OnMatchFinishCommand { matchKey = match.Plan.Key, winnerId = player });
+                client.Send(new OnMatchFinishCommand { matchKey = match.Seats[0].Key, winnerId = player });
                 client.Send(new OnMatchDestroyCommand());
             });
         }

@@ -107,6 +107,7 @@ public sealed class MergeTests : IDisposable
     {
         var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, player)), server: Path.Combine(folder.FullName, "server"));
         game.ExpectErrors("Cannot create gateway with type FakeSN"); // That provider has none.
+        game.Develop();
         TheGame.GetClass<GameSettings>().fakeSnId = friend;
         game.App.Begin();
         game.Run(5);

@@ -77,6 +77,11 @@ sealed class MatchPlayer
 
     public void GiveUp() => client.Get<QvServerFacade>().DisconnectFromCombat();
 
+    public void Quit() => client.Get<QvServerFacade>().DisconnectFromMain();
+
+    /// <summary>As a killed game: the socket is gone, and the server waits for another.</summary>
+    public void Vanish() => client.Get<QvServerFacade>().ForceReconnect();
+
     /// <summary>Whether the server commits it.</summary>
     public bool Ask(IData command)
     {

@@ -3,6 +3,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
 using Server.Players;
+using Server.Ports;
 
 namespace Tests;
 
@@ -128,6 +129,58 @@ public class MatchTests
         Assert.Empty(first.Heard.OfType<OnMatchDestroyCommand>());
         Assert.True(first.Ask(new StartFindMatchCommand { usedDeck = "0" }));
     }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_is_paired_with_a_searcher_who_is_gone(bool isKilled)
+    {
+        using var game = new Joined();
+        MatchPlayer gone = new(game, 1001), next = new(game, 1002);
+        gone.Find();
+        if (isKilled) gone.Vanish();
+        else gone.Quit();
+        game.Run(.2);
+        next.Find();
+        game.Run(4);
+        Assert.True(next.Last<OnFindEnemyCommand>().HasBot);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_new_sign_in_ends_a_practice_match_without_a_word(bool hasBegun)
+    {
+        using var game = new Joined();
+        var killed = new MatchPlayer(game, 1001);
+        killed.Send(new StartPracticeCommand { usedDeck = "0" });
+        var match = killed.Last<OnPracticeStartCommand>().data;
+        killed.Connect(match.backend, match.matchKey);
+        if (hasBegun) killed.GetReady(match.matchKey);
+
+        var again = new MatchPlayer(game, 1001);
+        game.Run(1);
+        Assert.Empty(again.Heard);
+        Assert.True(again.Ask(new StartPracticeCommand { usedDeck = "0" }));
+    }
+
+    [Fact]
+    public void The_server_stays_until_a_deserted_match_has_counted()
+    {
+        using var game = new Joined();
+        var (first, second) = Meet(game);
+        first.Quit();
+        second.Quit();
+        game.Run(1);
+        ServeUntilLeft(game);
+        Assert.Equal(1, game.Server.Get<PlayerStore>().Get(first.Id).Draws);
+    }
+
+    /// <summary>The port's own thread steps the server meanwhile.</summary>
+    static void ServeUntilLeft(Joined game) => Task.Run(async () =>
+    {
+        await using var port = await ServerPort.Open(game.Server, 0);
+        var leaving = port.WaitUntilLeft(TimeSpan.Zero);
+        Assert.NotSame(leaving, await Task.WhenAny(leaving, Task.Delay(300)));
+        game.Pass(TimeSpan.FromSeconds(31));
+        await leaving.WaitAsync(TimeSpan.FromSeconds(30));
+    }).Wait();
 
     [Fact]
     public void Practice_changes_nothing()

@@ -1,0 +1,53 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+using Quillfen.Network.Http;
+using Server.Host;
+
+namespace Server.Ports;
+
+/// <summary>
+/// How a game makes sure who listens on a port before it sends a login there.
+/// The server signs the game's challenge with a key in its folder, which only their common user can read.
+/// </summary>
+public sealed class Greeting
+{
+    const string path = "/greeting/", name = "Brindle server ", keyFile = "greeting.key";
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
+
+    readonly PlayerFolder folder;
+
+    public Greeting(ServerFolder serverFolder) => folder = new(serverFolder.Path);
+
+    /// <param name="serverFolder">Of the one server that will do; null when any server of this game will.</param>
+    public static async Task<bool> IsAnsweredAt(Uri address, string? serverFolder)
+    {
+        string challenge = RandomNumberGenerator.GetHexString(32);
+        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false, AllowAutoRedirect = false });
+        http.Timeout = patience;
+        http.MaxResponseContentBufferSize = 1000;
+        try
+        {
+            string answer = Encoding.UTF8.GetString(await http.GetByteArrayAsync(new Uri(address, path + challenge)));
+            if (serverFolder == null) return answer.StartsWith(name, StringComparison.Ordinal);
+            return new PlayerFolder(serverFolder).Read(keyFile) is { } key && answer == Sign(key, challenge);
+        }
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
+        {
+            return false;
+        }
+    }
+
+    [Serves(path)]
+    HttpResponse Greet(HttpRequest request)
+    {
+        if (folder.Read(keyFile) is not { } key)
+        {
+            key = RandomNumberGenerator.GetBytes(32);
+            folder.Write(keyFile, key);
+        }
+        return new(request, 200, HttpBody.Text(Sign(key, request.Uri.AbsolutePath[path.Length..])));
+    }
+
+    static string Sign(byte[] key, string challenge) => name + Convert.ToHexString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(challenge)));
+}
