@@ -10,36 +10,28 @@ using Server.Host;
 namespace Tests;
 
 /// <summary>Who gets in, for how long, and what becomes of nonsense.</summary>
-public sealed class AccessTests : IDisposable
+public class AccessTests
 {
     const string anyCommand = "xserver.game_start";
-
-    /// <summary>Made by the test itself, on whose context it runs.</summary>
-    Joined Game => field ??= new();
-
-    public void Dispose()
-    {
-        Game.Run(); // A failure of the server's own is never the right answer.
-        Game.Dispose();
-    }
 
     [Fact]
     public void The_key_of_a_seat_opens_that_seat_and_nothing_else()
     {
-        MatchPlayer first = new(Game, 1001), second = new(Game, 1002);
+        using var game = new Joined();
+        MatchPlayer first = new(game, 1001), second = new(game, 1002);
         first.Find();
         second.Find();
         second.Send(new StartMatchCommand { key = second.Last<OnFindEnemyCommand>().data.key });
         var match = second.Last<OnMatchCreatedCommand>().data;
         string own = RawClient.ProofOf(second.Id, match.matchKey);
 
-        var thief = new RawClient(Game.Server);
+        var thief = new RawClient(game.Server);
         Assert.Null(thief.Open(match.backend.id, RawClient.ProofOf(first.Id, match.matchKey)));
         Assert.Null(thief.Open(match.backend.id, $"key of {second.Id}"));
         Assert.Null(thief.Open("game", own));
         Assert.Null(thief.Open("lobby-99", own));
-        Assert.Equal("refused", (string?)Merge(own, Guest("thief"))["code"]);
-        Assert.Equal(403, Call($"/social/payment/info?request_auth={Uri.EscapeDataString(own)}", "").Status);
+        Assert.Equal("refused", (string?)Merge(game, own, Guest("thief"))["code"]);
+        Assert.Equal(403, Call(game, $"/social/payment/info?request_auth={Uri.EscapeDataString(own)}", "").Status);
 
         var seat = thief.Open(match.backend.id, own)!;
         Assert.Equal(("commit", "rollback"), (thief.Ask(seat, "xserver.ping"), thief.Ask(seat, anyCommand)));
@@ -48,25 +40,27 @@ public sealed class AccessTests : IDisposable
     [Fact]
     public void Providers_share_no_names_and_the_fake_network_is_for_developers()
     {
-        Assert.Null(SignIn(Fake("ann")));
-        Game.Server.Get<Development>().IsOn = true;
-        Assert.Null(SignIn(Fake(null)));
+        using var game = new Joined();
+        Assert.Null(SignIn(game, Fake("ann")));
+        game.Server.Get<Development>().IsOn = true;
+        Assert.Null(SignIn(game, Fake(null)));
 
         // As earlier versions have kept them.
-        var accounts = Game.Server.Get<AccountStore>();
+        var accounts = game.Server.Get<AccountStore>();
         long ann = accounts.Visit(["FakeSN:ann"]).Id.Value, guest = accounts.Visit(["0a:1b"]).Id.Value;
-        Assert.Equal((ann, guest), (SignIn(Fake("ann"))!.Player, SignIn(Guest("0a:1b"))!.Player));
-        long pretender = SignIn(Guest("FakeSN:ann"))!.Player;
-        Assert.Distinct([ann, pretender, SignIn(Guest("Guest:FakeSN:ann"))!.Player]);
+        Assert.Equal((ann, guest), (SignIn(game, Fake("ann"))!.Player, SignIn(game, Guest("0a:1b"))!.Player));
+        long pretender = SignIn(game, Guest("FakeSN:ann"))!.Player;
+        Assert.Distinct([ann, pretender, SignIn(game, Guest("Guest:FakeSN:ann"))!.Player]);
     }
 
     [Fact]
     public void An_ousted_session_works_no_more()
     {
-        string older = SignIn(Guest("ann"))!.Authorization;
-        var ousted = new RawClient(Game.Server);
+        using var game = new Joined();
+        string older = SignIn(game, Guest("ann"))!.Authorization;
+        var ousted = new RawClient(game.Server);
         var back = ousted.Open("game", older)!;
-        Assert.NotNull(new RawClient(Game.Server).Open("game", SignIn(Guest("ann"))!.Authorization));
+        Assert.NotNull(new RawClient(game.Server).Open("game", SignIn(game, Guest("ann"))!.Authorization));
 
         Assert.Equal("xclient.go_away", Assert.Single(ousted.Heard).cmd_id);
         Assert.Null(ousted.Ask(back, anyCommand));
@@ -76,16 +70,17 @@ public sealed class AccessTests : IDisposable
     [Theory, InlineData(true), InlineData(false)]
     public void The_sessions_of_a_game_that_is_given_up_end(bool keepsOwn)
     {
-        SignedInAs own = SignIn(Guest("ann"))!, other = SignIn(Guest("bob"))!;
+        using var game = new Joined();
+        SignedInAs own = SignIn(game, Guest("ann"))!, other = SignIn(game, Guest("bob"))!;
         var (kept, lost) = keepsOwn ? (own, other) : (other, own);
-        RawClient keeper = new(Game.Server), loser = new(Game.Server);
+        RawClient keeper = new(game.Server), loser = new(game.Server);
         var keptBack = keeper.Open("game", kept.Authorization)!;
         var lostBack = loser.Open("game", lost.Authorization)!;
         Assert.Equal(("commit", "commit"), (keeper.Ask(keptBack, anyCommand), loser.Ask(lostBack, anyCommand)));
 
-        Merge(own.Authorization, Guest("bob"), kept.Player);
+        Merge(game, own.Authorization, Guest("bob"), kept.Player);
         Assert.Equal(("commit", null), (keeper.Ask(keptBack, anyCommand), loser.Ask(lostBack, anyCommand)));
-        Assert.Null(new RawClient(Game.Server).Open("game", lost.Authorization));
+        Assert.Null(new RawClient(game.Server).Open("game", lost.Authorization));
         // Who has asked for it restarts by himself.
         Assert.Equal(keepsOwn, loser.Heard.Exists(message => message.cmd_id == "xclient.go_away"));
     }
@@ -93,15 +88,16 @@ public sealed class AccessTests : IDisposable
     [Fact]
     public void A_back_that_was_left_is_silent_until_it_is_opened_again()
     {
-        string authorization = SignIn(Guest("ann"))!.Authorization;
-        var client = new RawClient(Game.Server);
+        using var game = new Joined();
+        string authorization = SignIn(game, Guest("ann"))!.Authorization;
+        var client = new RawClient(game.Server);
         for (int time = 0; time < 10; time++)
         {
             var back = client.Open("game", authorization)!;
             Assert.Equal("commit", client.Ask(back, anyCommand));
             back.Send(new FrontDisconnectMessage());
             Assert.Null(client.Ask(back, anyCommand));
-            Assert.Empty(Game.Server.Get<Clients>().All);
+            Assert.Empty(game.Server.Get<Clients>().All);
         }
     }
 
@@ -114,7 +110,8 @@ public sealed class AccessTests : IDisposable
     [InlineData("/event", "[null]")]
     public void A_call_with_nonsense_is_refused(string path, string body)
     {
-        var answer = Call(path, body);
+        using var game = new Joined();
+        var answer = Call(game, path, body);
         Assert.True(answer.Status == 400 || JObject.Parse(answer.Body!.AsText()).ContainsKey("error"));
     }
 
@@ -125,10 +122,12 @@ public sealed class AccessTests : IDisposable
     [InlineData("xserver.game_start", "5")]
     public void A_command_with_nonsense_is_refused(string command, string args)
     {
-        var client = new RawClient(Game.Server);
-        var back = client.Open("game", SignIn(Guest("ann"))!.Authorization)!;
+        using var game = new Joined();
+        var client = new RawClient(game.Server);
+        var back = client.Open("game", SignIn(game, Guest("ann"))!.Authorization)!;
         client.Ask(back, anyCommand);
         Assert.Equal("rollback", client.Ask(back, command, args));
+        game.Run(); // Fails when the server has rolled back for a failure of its own.
     }
 
     static JObject Fake(string? name) => new() { ["provider"] = (int)ProviderType.FakeSN, ["uid"] = name };
@@ -142,19 +141,19 @@ public sealed class AccessTests : IDisposable
     }
 
     /// <summary>Null when it is refused.</summary>
-    SignedInAs? SignIn(JObject login) =>
-        JObject.Parse(Call("/v3/auth", $"{login}").Body!.AsText())["social"] is { } social
+    static SignedInAs? SignIn(Joined game, JObject login) =>
+        JObject.Parse(Call(game, "/v3/auth", $"{login}").Body!.AsText())["social"] is { } social
             ? new((long)social["user"]!["id"]!, (string)social["auth"]!["request_auth"]!)
             : null;
 
-    JObject Merge(string authorization, JObject login, long? kept = null)
+    static JObject Merge(Joined game, string authorization, JObject login, long? kept = null)
     {
         var call = new JObject { ["request_auth"] = authorization, ["auth_params"] = new JArray(login), ["mainacc"] = kept };
-        return JObject.Parse(Call("/social/merge", $"{call}").Body!.AsText());
+        return JObject.Parse(Call(game, "/social/merge", $"{call}").Body!.AsText());
     }
 
-    HttpResponse Call(string path, string body) =>
-        Game.Server.Answer(new(HttpMethod.Post, new($"http://localhost{path}"), HttpBody.Text(body)));
+    static HttpResponse Call(Joined game, string path, string body) =>
+        game.Server.Answer(new(HttpMethod.Post, new($"http://localhost{path}"), HttpBody.Text(body)));
 
     sealed record SignedInAs(long Player, string Authorization);
 }
