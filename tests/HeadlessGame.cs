@@ -74,6 +74,9 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         }
     }
 
+    /// <summary>The server takes what comes over its connections and says nothing.</summary>
+    public bool IsServerAsleep { get; set; }
+
     /// <summary>Where the player is.</summary>
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
 
@@ -105,7 +108,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         for (double left = seconds; left > frame / 2; left -= frame)
         {
             now += (long)(frame * TimestampFrequency);
-            Server?.Step();
+            if (!IsServerAsleep) Server?.Step();
             var changed = App.Frame();
             if (!changed.IsEmpty) unpainted = unpainted.IsEmpty ? changed : SKRect.Union(unpainted, changed);
         }

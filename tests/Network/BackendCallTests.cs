@@ -6,7 +6,7 @@ namespace Tests;
 
 public sealed class BackendCallTests : IDisposable
 {
-    const string reserve = MarloCheckDomainAvailability.RESERVE_DOMAIN;
+    const string reserve = "brindlegame.example";
 
     /// <summary>Answers on one domain only.</summary>
     sealed class Backend(string domain) : IRequestResponseManager

@@ -73,6 +73,32 @@ public class CommandTests
         Assert.Equal([3, 7, 7], sums);
     }
 
+    [Fact]
+    public async Task A_batch_loses_nothing_to_an_empty_entry_or_one_without_arguments()
+    {
+        using var game = new Joined(typeof(Sums));
+        game.Between = sockets => new Tap(sockets, static _ => { }, Riddle);
+        var commands = game.Connect(1).Get<QvCommandServer>();
+        var sum = commands.WaitCommand<OnSum>(default);
+        var added = commands.SendCommandWithTransaction(new Add { number = 3 }, default);
+        game.Run(.1);
+        Assert.True(sum.IsCompleted && added.IsCompleted);
+        Assert.Equal((3, true), ((await sum)!.sum, await added));
+
+        static byte[] Riddle(byte[] package)
+        {
+            int batch = package.AsSpan().IndexOf("[{"u8);
+            return batch < 0 ? package : [.. package[..batch], .. """[null, {"cmd_id": "xclient.test.sum"}, """u8, .. package[(batch + 1)..]];
+        }
+    }
+
+    [CommandData("xclient.test.sum")]
+    sealed class OnOtherSum;
+
+    [Fact]
+    public void Two_classes_with_one_wire_name_are_refused() =>
+        Assert.Throws<InvalidOperationException>(() => QvCommandServer.ByWireName([typeof(OnSum), typeof(Add), typeof(OnOtherSum)]));
+
     [Theory]
     [InlineData(false, 0, false)]
     [InlineData(true, 5, false)]

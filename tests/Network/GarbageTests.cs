@@ -27,7 +27,11 @@ public class GarbageTests
     sealed class Answers
     {
         [Answers]
-        void Answer(Client client, Ask ask) => client.Send(new OnAnswer { number = ask.number });
+        void Answer(Client client, Ask ask)
+        {
+            client.Send(new OnAnswer { number = ask.number });
+            if (ask.number < 0) throw new InvalidOperationException("The feature has a fault");
+        }
     }
 
     sealed class Socket : ISocket
@@ -36,6 +40,17 @@ public class GarbageTests
         public void Send(byte[] message) { }
         public void Close(ushort code) => Closed ??= code;
     }
+
+    /// <summary>The package's number stands in its first two bytes.</summary>
+    static byte[] Renumber(byte[] message, int by) => [message[0], (byte)(message[1] + by), .. message[2..]];
+
+    static byte[] Spoil(string fault, byte[] message) => fault switch
+    {
+        "gap" => Renumber(message, 1),
+        "repeat" => Renumber(message, -1),
+        "cut header" => message[..5],
+        _ => message[..^5],
+    };
 
     static byte[] Spoil(Random random, byte[] message)
     {
@@ -62,8 +77,71 @@ public class GarbageTests
         Assert.Equal(number, (await answer)!.number);
     }
 
+    [Theory]
+    [InlineData("gap", CloseCodes.WrongState)]
+    [InlineData("repeat", CloseCodes.WrongState)]
+    [InlineData("cut header", FatalErrorsCodes.PackageParseError)]
+    [InlineData("cut body", FatalErrorsCodes.PackageParseError)]
+    public async Task The_server_ends_a_connection_at_its_first_bad_package(string fault, ushort code)
+    {
+        using var game = new Joined(typeof(Answers));
+        var talk = new List<byte[]>();
+        game.Between = sockets => new Tap(sockets, talk.Add, static message => message);
+        await Ping(game, game.Connect(1), 1);
+
+        var socket = new Socket();
+        var visitor = game.Server.Open(socket);
+        talk[..^1].ForEach(visitor.Receive);
+        Assert.Null(socket.Closed);
+        visitor.Receive(Spoil(fault, talk[^1]));
+        Assert.Equal(code, socket.Closed);
+        Assert.Empty(game.Server.Get<Clients>().All);
+    }
+
+    [Theory]
+    [InlineData("gap", SystemConnectionState.WaitReconnect)]
+    [InlineData("repeat", SystemConnectionState.WaitReconnect)]
+    [InlineData("cut header", SystemConnectionState.Disconnected)]
+    public void The_client_leaves_a_socket_at_its_first_bad_package(string fault, SystemConnectionState state)
+    {
+        using var game = new Joined(typeof(Answers));
+        bool isSpoiled = false;
+        game.Between = sockets => new Tap(sockets, static _ => { }, message => isSpoiled ? Spoil(fault, message) : message);
+        var client = game.Connect(1);
+        isSpoiled = true;
+        client.Get<QvCommandServer>().SendCommandAndForget(new Ask());
+        game.Run(.2);
+        Assert.Equal(state, client.Get<QvServerFacade>().Main.State);
+    }
+
     [Fact]
-    public async Task A_client_that_talks_garbage_loses_its_connection_and_the_others_do_not_notice()
+    public async Task A_command_that_fails_on_either_side_costs_no_other()
+    {
+        using var game = new Joined(typeof(Answers));
+        var faults = new List<Exception>();
+        game.Server.Failed = faults.Add;
+        var commands = game.Connect(1).Get<QvCommandServer>();
+        commands.RegisterHandler<OnAnswer>(() => throw new InvalidOperationException("The handler has a fault"));
+        var failsOnServer = commands.SendCommandWithTransaction(new Ask { number = -1 }, default);
+        var failsOnClient = commands.SendCommandWithTransaction(new Ask { number = 1 }, default); // Its commit follows the answer.
+        game.Run(.2);
+        Assert.True(failsOnServer.IsCompleted && failsOnClient.IsCompleted);
+        Assert.Equal((false, true, 1), (await failsOnServer, await failsOnClient, faults.Count));
+    }
+
+    [Fact]
+    public void A_client_that_acknowledges_nothing_is_not_kept_for()
+    {
+        using var game = new Joined();
+        game.Connect(1);
+        var client = game.Server.Get<Clients>().Find(1)!;
+        for (int push = 0; push < 50; push++)
+            game.Server.Get<Turns>().Run(() => client.Send("xclient.pong.garbage", new() { ["junk"] = new string('x', 100_000) }));
+        Assert.Empty(game.Server.Get<Clients>().All);
+    }
+
+    [Fact]
+    public async Task Noise_from_a_client_fails_nothing_and_the_others_do_not_notice()
     {
         using var game = new Joined(typeof(Answers));
         var talk = new List<byte[]>();
@@ -80,21 +158,18 @@ public class GarbageTests
             var visitor = game.Server.Open(socket);
             int spoiled = random.Next(talk.Count);
             for (int i = 0; i < talk.Count; i++) visitor.Receive(i == spoiled ? Spoil(random, talk[i]) : talk[i]);
-            visitor.Receive([1, 2, 3]);
-            Assert.NotNull(socket.Closed);
-            codes.Add(socket.Closed.Value);
+            if (socket.Closed is { } code) codes.Add(code);
         }
         ushort[] expected =
         [
-            CloseCodes.ConnectionNotEnstabilished, CloseCodes.WrongState,
-            FatalErrorsCodes.PackageParseError, FatalErrorsCodes.WrongReconnectKey,
+            CloseCodes.ConnectionNotEnstabilished, CloseCodes.WrongState, FatalErrorsCodes.PackageParseError,
         ];
-        Assert.Empty(codes.Except(expected));
+        Assert.Equal(expected.Order(), codes.Order());
         await Ping(game, good, 2);
     }
 
     [Fact]
-    public async Task A_server_that_talks_garbage_costs_the_client_its_connection_and_nothing_else()
+    public async Task Noise_from_a_server_fails_nothing_and_leaves_no_connect_waiting()
     {
         using var game = new Joined(typeof(Answers));
         var random = new Random(2);
@@ -106,10 +181,9 @@ public class GarbageTests
             var client = game.Add(2);
             var connecting = client.Get<QvServerFacade>().ConnectToMain();
             game.Run(1);
-            client.Get<QvServerFacade>().Main.Disconnect();
-            game.Run(1);
+            if (!connecting.IsCompleted) game.Run(30);
             Assert.True(connecting.IsCompletedSuccessfully);
-            Assert.Equal(SystemConnectionState.Disconnected, client.Get<QvServerFacade>().Main.State);
+            client.Get<QvServerFacade>().Main.Disconnect();
         }
         until = int.MaxValue;
         await Ping(game, game.Connect(2), 2);

@@ -1,6 +1,9 @@
 using Engine;
+using Halden.App;
 using Halden.Net;
 using Quillfen.Network.Connection;
+using Quillfen.Network.Fronts;
+using Quillfen.Network.Packages;
 using Server.Host;
 using Server.Links;
 
@@ -64,6 +67,36 @@ public class LostConnectionTests
             Assert.Equal(SystemConnectionState.Disconnected, early.State);
         }
         Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void A_client_that_leaves_says_so_to_each_back()
+    {
+        using var game = new Joined();
+        var sent = new List<byte[]>();
+        game.Between = sockets => new Tap(sockets, sent.Add, static message => message);
+        var client = game.Connect(1);
+        sent.Clear();
+        Facade(client).DisconnectFromMain();
+        var packages = sent.ConvertAll(package => WPackageToBinarySerializer.DeserealizeFromBinary(package));
+        Assert.Equal([1, 2, 3, 4], packages.Select(package => (int)package.channelId).Order());
+        Assert.All(packages, package => Assert.IsType<FrontDisconnectMessage>(QvProtocol.CreateMapper().Deserialize(package)));
+    }
+
+    [Theory]
+    [InlineData("http://arena:80", "wss", "wss://arena")]
+    [InlineData("arena:8080", "wss", "wss://arena:8080")]
+    [InlineData("https://arena:80", "wss", "wss://arena:80")]
+    [InlineData("arena:81", "ws", "ws://arena:81")]
+    public void A_match_is_sought_where_its_server_says(string host, string scheme, string front)
+    {
+        using var game = new Joined();
+        var tap = new Tap(game.Sockets, static _ => { }, static message => message);
+        game.Between = _ => tap;
+        var client = game.Add(1);
+        client.Get<GameSettings>().connectionSettings.combatScheme = scheme;
+        Facade(client).ConnectToCombat(host, "lobby-1", "key");
+        Assert.Equal($"{front}/websocket//", tap.Address!.OriginalString);
     }
 
     [Fact]

@@ -6,7 +6,14 @@ namespace Tests;
 /// <summary>Sees what goes through a client's sockets and may change what comes.</summary>
 sealed class Tap(IWebSocketFactory sockets, Action<byte[]> sent, Func<byte[], byte[]> received) : IWebSocketFactory
 {
-    public IWSConnection GetConnection(Uri uri, ITickProvider tickProvider) => new Socket(sockets.GetConnection(uri, tickProvider), sent, received);
+    /// <summary>Where the last socket led.</summary>
+    public Uri? Address { get; private set; }
+
+    public IWSConnection GetConnection(Uri uri, ITickProvider tickProvider)
+    {
+        Address = uri;
+        return new Socket(sockets.GetConnection(uri, tickProvider), sent, received);
+    }
 
     sealed class Socket : IWSConnection
     {

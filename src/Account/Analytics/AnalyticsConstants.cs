@@ -21,6 +21,6 @@ public static class AnalyticsConstants
     /// <summary>What the game runs on.</summary>
     public const string Environment = "Desktop";
 
-    public static Uri StatsSendEndpointProd => ServiceAddress.Of("stat.brindle.example", "/event");
-    public static Uri StatsSendEndpointDev => ServiceAddress.Of("stat.dev.brindle.example", "/event");
+    public static Uri StatsSendEndpointProd => ServiceAddress.Of(ServiceAddress.Hosts.Statistics, "/event");
+    public static Uri StatsSendEndpointDev => ServiceAddress.Of(ServiceAddress.Hosts.StatisticsDev, "/event");
 }

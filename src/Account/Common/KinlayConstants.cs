@@ -1,3 +1,5 @@
+using Quillfen.Network.Http;
+
 namespace Quillfen.Kinlay.Common;
 
 public static class KinlayConstants
@@ -26,7 +28,9 @@ public static class KinlayConstants
 
     public static class Http
     {
-        public const string DEFAULT_SUBDOMAIN = "account", DEFAULT_DOMAIN = "brindle.example", DEV_HOST = "account.dev.brindle.example";
+        public static string DEFAULT_SUBDOMAIN => ServiceAddress.Hosts.AccountLabel;
+        public static string DEFAULT_DOMAIN => ServiceAddress.Hosts.DefaultDomain;
+        public static string DEV_HOST => ServiceAddress.Hosts.AccountDev;
 
         public static class ErrorCodes
         {

@@ -11,6 +11,9 @@ public sealed class CommandErrorHandler : IInitializable, IDisposable, IDefaultB
     [ZInject] readonly OopsPresenter oopsPresenter = null!;
     readonly CancellationTokenSource cts = new();
 
+    /// <summary>For who has sent a command without a transaction: this is all that he hears of a refusal.</summary>
+    public event Action<OnErrorMessageCommand>? Received;
+
     public void Initialize() => commandServer.RegisterHandler<OnErrorMessageCommand>(OnErrorMessageCommand);
 
     public void Dispose()
@@ -22,6 +25,7 @@ public sealed class CommandErrorHandler : IInitializable, IDisposable, IDefaultB
     void OnErrorMessageCommand(OnErrorMessageCommand error)
     {
         EngineConsole.LogError($"Error message received {error.message}\n{error.type} ErrorCode:{error.error_code}");
+        Received?.Invoke(error);
         if (error.transactionId != 0 || !error.fatal) return;
         oopsPresenter.SetRestrict(false);
         oopsPresenter.TryShowWindow(OopsReasonEnum.Default, error.message ?? "", error.type ?? "", "message", cts.Token).Forget();

@@ -1,10 +1,12 @@
 using Engine;
 using Halden.App;
 using Halden.Data.Settings;
+using Halden.Match;
 using Halden.SignIn;
 using Halden.Statistics;
 using Halden.Ui.Oops;
 using Quillfen.Network.Connection;
+using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 using static Halden.Statistics.StatEventTypeEnum;
 
@@ -21,14 +23,19 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
 
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly QvServerFacade facade = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GameSettings gameSettings = null!;
     [ZInject] readonly OopsPresenter oopsPresenter = null!;
     [ZInject] readonly ServerSettingsService serverSettingsService = null!;
     [ZInject] readonly StatisticController statisticController = null!;
     [ZInject] readonly KinlayConnect kinlayConnect = null!;
-    // The connections with a running attempt: until its end their states mean nothing.
-    readonly HashSet<QvMultiServer> busy = [];
+    // Until an attempt to connect has ended, the states of its connection mean nothing.
+    readonly List<QvMultiServer> connecting = [];
+    readonly HashSet<QvMultiServer> reconnecting = [];
     KinlayLoginResult login = new();
+    // From a sign-in to the next connect: the old connections are about to be replaced, so their loss is none.
+    bool isOutdated;
 
     public string staticHost => login.staticHost ?? "";
 
@@ -44,13 +51,17 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     /// <summary>False when it gave up; then the fatal window is open, and its button begins anew.</summary>
     public async Task<bool> ConnectToKinlay(CancellationToken token)
     {
+        isOutdated = true;
+        if (reconnecting.Count > 0) facade.DisconnectFromMain();
         await PrepareServer(token);
         statisticController.SendApplicationWatch(kinlay_login_initiated);
-        return await Try(nameof(ConnectToKinlay), kinlay_login_success, kinlay_login_failed, token, async () =>
+        bool isSignedIn = await Try(nameof(ConnectToKinlay), kinlay_login_success, kinlay_login_failed, token, async () =>
         {
             login = await kinlayConnect.Connect();
             return login.error;
         });
+        if (!isSignedIn) ShowFatal(nameof(ConnectToKinlay));
+        return isSignedIn;
     }
 
     /// <summary>Connects with the result of the last sign-in; false as above.</summary>
@@ -64,6 +75,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         settings.Add(project.jackpot);
         settings.Add(project.guilds);
         facade.RegisterServerSettings(settings);
+        isOutdated = false;
         statisticController.SendApplicationWatch(game_connection_started);
         return Connect(facade.Main, nameof(ConnectToMainServer), game_connection_success, game_connection_failed, token, facade.ConnectToMain);
     }
@@ -84,17 +96,17 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     async Task<bool> Connect(QvMultiServer server, string name, StatEventTypeEnum? success, StatEventTypeEnum? failure,
         CancellationToken token, Func<Task<string?>> connect)
     {
-        busy.Add(server);
+        connecting.Add(server);
         try
         {
             if (await Try(name, success, failure, token, connect)) return true;
-            server.Disconnect();
-            return false;
         }
         finally
         {
-            busy.Remove(server);
+            connecting.Remove(server);
         }
+        GiveUp(server, name);
+        return false;
     }
 
     /// <param name="attempt">Returns its error, null when there is none.</param>
@@ -117,7 +129,6 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         {
             oopsPresenter.SetRestrict(false);
         }
-        ShowFatal(name);
         return false;
     }
 
@@ -137,47 +148,58 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     void OnStateChanged(QvMultiServer server, SystemConnectionState state)
     {
         EngineConsole.Log($"ConnectionController {NameOf(server)} facade state change {state}");
-        if (!server.IsWanted || busy.Contains(server)) return;
-        if (state == SystemConnectionState.WaitReconnect) Reconnect(server).Forget();
-        if (state == SystemConnectionState.Disconnected) GiveUp(server, "OnCloseSocketConnection");
+        if (!server.IsWanted || connecting.Contains(server)) return;
+        if (state is not (SystemConnectionState.WaitReconnect or SystemConnectionState.Disconnected)) return;
+        if (isOutdated) server.Disconnect();
+        else if (state == SystemConnectionState.Disconnected) GiveUp(server, "OnCloseSocketConnection");
+        else if (reconnecting.Add(server)) Reconnect(server, server.Life).Forget();
     }
 
-    /// <summary>Resumes a connection that dropped, as often and as slowly as the server's settings say.</summary>
-    async Task Reconnect(QvMultiServer server)
+    /// <summary>Resumes a connection that dropped, as often and as slowly as the server's settings say, also while the game is paused.</summary>
+    async Task Reconnect(QvMultiServer server, CancellationToken life)
     {
-        var (started, success, failure, fatal) = server == facade.Main
+        bool isMain = server == facade.Main;
+        var (started, success, failure, fatal) = isMain
             ? (reconnect_main_started, reconnect_main_success, reconnect_main_fail, reconnect_main_fail_fatal)
             : (reconnect_combat_started, reconnect_combat_success, reconnect_combat_fail, reconnect_combat_fail_fatal);
         statisticController.SendApplicationWatch(started);
-        busy.Add(server);
         // What fails for want of the main connection is no failure of its own.
-        if (server == facade.Main) oopsPresenter.SetRestrict(true);
-        try
+        if (isMain) oopsPresenter.SetRestrict(true);
+        // At once, not when the loop notices: by then the next connection may have begun.
+        using var ending = life.Register(End);
+        for (int i = 0; i < serverSettingsService.ReconnectAttempt; i++)
         {
-            for (int i = 0; i < serverSettingsService.ReconnectAttempt && IsResumable(server); i++)
+            string? error = await Attempt(async () => await server.Reconnect() ? null : "No connection");
+            life.ThrowIfCancellationRequested();
+            statisticController.SendApplicationWatch(error == null ? success : failure);
+            if (error == null)
             {
-                string? error = await Attempt(async () => await server.Reconnect() ? null : "No connection");
-                if (!server.IsWanted) return;
-                statisticController.SendApplicationWatch(error == null ? success : failure);
-                if (error == null) return;
-                await Wait.Seconds(serverSettingsService.ReconnectHoldTimeout, Timing.Scaled);
+                End();
+                return;
             }
+            await Wait.Seconds(serverSettingsService.ReconnectHoldTimeout, Timing.Unscaled, life);
         }
-        finally
-        {
-            busy.Remove(server);
-            if (server == facade.Main) oopsPresenter.SetRestrict(false);
-        }
-        if (!server.IsWanted) return;
         statisticController.SendApplicationWatch(fatal);
         GiveUp(server, $"ReconnectTo{NameOf(server)}Server");
+
+        void End()
+        {
+            reconnecting.Remove(server);
+            if (isMain) oopsPresenter.SetRestrict(false);
+        }
     }
 
-    static bool IsResumable(QvMultiServer server) => server.IsWanted && server.State != SystemConnectionState.Disconnected;
-
+    /// <summary>The server of a match that is over may go: the results come from the main one.</summary>
     void GiveUp(QvMultiServer server, string message)
     {
-        server.Disconnect();
+        bool isMatchOver = gameService.IsMatchFinished || gameService.MatchInfo?.Finish != null;
+        if (server == facade.Combat && isMatchOver)
+        {
+            facade.DisconnectFromCombat();
+            eventDispatcher.Trigger<OnFinishedMatchClosed>();
+            return;
+        }
+        facade.DisconnectFromMain();
         ShowFatal(message);
     }
 

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Net;
@@ -14,4 +15,7 @@ public sealed class OnErrorMessageCommand : IData
     [DataName("local_key")] public string? local_key;
     /// <summary>The transaction that failed; 0 for none.</summary>
     [DataName("transaction_id")] public uint transactionId;
+
+    /// <summary>A command that the server could not even read is named in the message.</summary>
+    public bool Refuses(Type request) => (command ?? message) == request.GetCustomAttribute<CommandDataAttribute>()?.Name;
 }

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine;
+using Halden.Common;
 using Halden.Services;
 using Halden.SignIn;
 using Newtonsoft.Json.Linq;
@@ -16,10 +17,13 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
 {
     const string errorCommandId = "xclient.error", commit = "xclient.transaction_commit", rollback = "xclient.transaction_rollback";
 
+    static readonly Lazy<Dictionary<string, Type>> allCommands = new(() => ByWireName(Helper.GetTypes<IData>()));
+
     [ZInject] readonly DataParser dataParser = null!;
     [ZInject] readonly QvServerFacade server = null!;
     [ZInject] readonly TimeController timeController = null!;
 
+    readonly Dictionary<string, Type> commandToType = allCommands.Value;
     readonly Dictionary<BackEnum, string> nameToBackId = [];
     readonly Dictionary<string, Receiver> handlers = [];
     readonly Dictionary<string, List<Receiver>> waiting = [];
@@ -28,6 +32,16 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
 
     /// <summary>Receives the name of each message that nobody handles or waits for.</summary>
     public Action<string> Unhandled { get; set; } = name => EngineConsole.LogError($"Unhandled message: {name}");
+
+    /// <summary>The commands among some classes. A wire name belongs to one of them only.</summary>
+    public static Dictionary<string, Type> ByWireName(IEnumerable<Type> types)
+    {
+        var commands = new Dictionary<string, Type>();
+        foreach (var type in types)
+            if (NameOf(type) is { } name && !commands.TryAdd(name, type))
+                throw new InvalidOperationException($"{commands[name]} and {type} are both called '{name}'");
+        return commands;
+    }
 
     public void Initialize()
     {
@@ -153,9 +167,16 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
         }
         try
         {
-            var receivers = TakeReceivers(message.cmd_id ?? "");
+            string name = message.cmd_id ?? "";
+            var receivers = FindReceivers(name);
             if (receivers.Length == 0) return;
+            if (message.args == null)
+            {
+                EngineConsole.LogError($"Failed to parse command {name} of type {receivers[0].Command}: No root (args)");
+                return;
+            }
             object? command = Parse(message, receivers[0].Command);
+            if (!handlers.ContainsKey(name)) waiting.Remove(name);
             foreach (var receiver in receivers) receiver.Call(command);
         }
         catch (Exception error)
@@ -165,20 +186,17 @@ public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindG
     }
 
     /// <summary>All who wait for the command, else its handler.</summary>
-    Receiver[] TakeReceivers(string name)
+    Receiver[] FindReceivers(string name)
     {
         var handler = handlers.GetValueOrDefault(name);
         if (waiting.GetValueOrDefault(name) is { Count: > 0 } waiters)
         {
-            if (handler == null)
-            {
-                waiting.Remove(name);
-                return [.. waiters];
-            }
+            if (handler == null) return [.. waiters];
             EngineConsole.LogError($"Message '{name}' has already handler! Waiting is not allowed");
         }
         if (handler != null) return [handler];
-        Unhandled(name);
+        if (commandToType.ContainsKey(name)) Unhandled(name);
+        else EngineConsole.LogError($"Unknown message: {name}");
         return [];
     }
 

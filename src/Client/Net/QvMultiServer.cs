@@ -21,6 +21,7 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
     readonly HashSet<string> ready = [];
     QvConnectionSettings? settings;
     BrindleServerFacade? facade;
+    CancellationTokenSource life = new();
 
     public event Action<string, QvMessage>? onReceive;
     public event Action<SystemConnectionState>? OnStateChanged;
@@ -30,6 +31,9 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
 
     /// <summary>Somebody asked for the connection and nobody has ended it since.</summary>
     public bool IsWanted => settings != null;
+
+    /// <summary>Ends with the next connect or disconnect.</summary>
+    public CancellationToken Life => life.Token;
 
     /// <summary>Commands reach the main back now.</summary>
     public bool IsConnected => State == SystemConnectionState.Connected && IsReady;
@@ -86,11 +90,18 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
     /// <summary>Leaves the socket for a new one.</summary>
     public void Pause() => facade?.Pause();
 
+    /// <summary>Leaves each back, then the front.</summary>
     public void Disconnect()
     {
+        var backIds = settings?.backIds ?? [];
+        var ended = life;
         ready.Clear();
         settings = null;
-        facade?.DisconnectAll();
+        life = new();
+        ended.Cancel();
+        if (facade is not { } left) return;
+        foreach (string backId in backIds.Where(left.IsConnected)) left.Disconnect(backId);
+        left.DisconnectAll();
     }
 
     BrindleServerFacade Build(QvConnectionSettings connectionSettings)
@@ -103,6 +114,8 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
         built.OnStateChanged += change =>
         {
             if (built != facade) return;
+            if (change.errorReason?.InnerExceptions is { } reasons)
+                EngineConsole.Log($"The connection to back {connectionSettings.mainBackId} is {change.newState}{string.Concat(reasons.Select(Describe))}");
             if (change.newState == SystemConnectionState.Disconnected) ready.Clear();
             OnStateChanged?.Invoke(change.newState);
         };

@@ -56,8 +56,7 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
 
     public Task<string?> ConnectToCombat(string host, string backId, string authString)
     {
-        string scheme = ServiceAddress.Local?.Scheme == Uri.UriSchemeHttp ? Uri.UriSchemeWs : Uri.UriSchemeWss;
-        string address = $"{scheme}://{host.Replace("http://", "")}/websocket/";
+        string address = CombatAddress(host);
         EngineConsole.Log($"ConnectToCombat: Websocket front host {address}");
         var connectionSettings = new QvConnectionSettings(authString, gameSettings.connectionSettings.someExtra);
         connectionSettings.Add(new() { host = address, id = backId }, isMainBack: true);
@@ -92,6 +91,15 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
             EngineConsole.LogError($"Connection error on send message: {error.Message}.");
             message.ShootFailedToSendEvent();
         }
+    }
+
+    /// <summary>Port 80 belongs to the plain address under which the server names itself, not to its sockets.</summary>
+    string CombatAddress(string host)
+    {
+        string name = host.Split("://")[^1];
+        if (name.EndsWith(":80") && !host.StartsWith("https://")) name = name[..^":80".Length];
+        string scheme = ServiceAddress.IsPlain(name) ? Uri.UriSchemeWs : gameSettings.connectionSettings.combatScheme;
+        return $"{scheme}://{name}/websocket/";
     }
 
     QvMultiServer CreateServer()

@@ -5,7 +5,7 @@ using Quillfen.Network.Packages;
 
 namespace Halden.Net;
 
-/// <summary>The server's commands come in batches, a single one also without the list around it.</summary>
+/// <summary>The server's commands come in batches, a single one also without the list around it. Empty entries are skipped.</summary>
 public sealed class WQvMessageSequanceMapper : GenericMapper<QvMessageSequance>
 {
     public const string MessageName = "xserver.response";
@@ -18,6 +18,6 @@ public sealed class WQvMessageSequanceMapper : GenericMapper<QvMessageSequance>
 
     public override QvMessageSequance? Deserialize(MessageData data) =>
         !data.Body.IsEmpty && data.Body.Span[0] == '['
-            ? EnvelopeReader.Read<List<QvMessage>>(data) is { } messages ? new(messages) : null
+            ? EnvelopeReader.Read<List<QvMessage?>>(data) is { } messages ? new([.. messages.OfType<QvMessage>()]) : null
             : EnvelopeReader.Read<QvMessage>(data) is { } message ? new([message]) : null;
 }

@@ -15,6 +15,6 @@ public static class SkeinConsts
 {
     public const string ExceptionLogType = "exception", CrashLogType = "crash";
 
-    public static Uri ProductionEndpoint => ServiceAddress.Of("log.brindle.example", "/addlog");
-    public static Uri DevelopmentEndpoint => ServiceAddress.Of("log.dev.brindle.example", "/addlog");
+    public static Uri ProductionEndpoint => ServiceAddress.Of(ServiceAddress.Hosts.Logs, "/addlog");
+    public static Uri DevelopmentEndpoint => ServiceAddress.Of(ServiceAddress.Hosts.LogsDev, "/addlog");
 }

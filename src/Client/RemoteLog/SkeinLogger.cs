@@ -61,7 +61,12 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
         eventDispatcher.Unsubscribe<OnSendFullSkein>(AskForFullLog);
     }
 
-    void AskForFullLog() => needSend = true;
+    /// <summary>The pause is for failures only: who asks does not wait.</summary>
+    void AskForFullLog()
+    {
+        needSend = true;
+        nextFullLog = 0;
+    }
 
     void OnLogMessageReceived(string message, string stackTrace, ConsoleLineKind type)
     {

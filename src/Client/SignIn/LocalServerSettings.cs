@@ -12,6 +12,8 @@ public sealed class LocalServerSettings
     public int kinAppId, kinAndroidAppId, kinAppleIdAppId;
     public int kinProjectId;
     public string clientType = "";
+    /// <summary>Of the sockets to a match, unless that is fought on the plain local server.</summary>
+    public string combatScheme = "wss";
     public int reconnectLobbyCount = 3;
     /// <summary>What the game's servers expect beside the player's authorization. A secret: it never goes into a log.</summary>
     public string someExtra = "";

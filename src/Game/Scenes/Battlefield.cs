@@ -7,6 +7,7 @@ using Halden.Data.Settings;
 using Halden.Data.Sync;
 using Halden.Match;
 using Halden.Net;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 using Server.Combat;
@@ -52,7 +53,7 @@ public sealed class Battlefield : Component, ITickable
     /// <summary>One fight after the other.</summary>
     async Task Play()
     {
-        await project.Get<StaticFileController>().LoadFrom("server", Object.Life);
+        await project.Get<StaticFileController>().LoadFrom(ServiceAddress.Local?.Authority ?? "server", Object.Life);
         await Task.WhenAll(project.Get<IEnumerable<IService>>().Select(service => service.LoadService(Object.Life)));
         if (project.Get<UserController>().Rating < 0) // Nobody has signed in.
             project.Get<QvCommandServer>().SimulateCommand(new OnSyncUserCommand

@@ -11,13 +11,16 @@ namespace Quillfen.Network.Http;
 /// </summary>
 public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager http, Preferences preferences) : IDefaultBindGlobal
 {
-    public const string DEFAULT_DOMAIN = "brindle.example", RESERVE_DOMAIN = "brindlegame.example", PROJECT_NAME = "account";
     const string PLAY_PREF_KEY = "MarloCheckDomainAvailability_Key";
 
     static readonly string[] validDomains = [DEFAULT_DOMAIN, RESERVE_DOMAIN];
     static readonly TimeSpan probeTimeout = TimeSpan.FromSeconds(10);
 
     MarloTask<string>? search;
+
+    public static string DEFAULT_DOMAIN => ServiceAddress.Hosts.DefaultDomain;
+    public static string RESERVE_DOMAIN => ServiceAddress.Hosts.ReserveDomain;
+    public static string PROJECT_NAME => ServiceAddress.Hosts.AccountLabel;
 
     /// <summary>None until a search has ended.</summary>
     public string? ResultDomain { get; private set; }

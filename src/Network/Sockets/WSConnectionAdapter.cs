@@ -1,4 +1,5 @@
 using Quillfen.Network.Base;
+using Quillfen.Stratum.Logging;
 
 namespace Quillfen.Network.Sockets;
 
@@ -69,6 +70,7 @@ public sealed class WSConnectionAdapter : IDataConnection
 
     void HandleClosed(WebSocketCloseArgs closed)
     {
+        EngineConsole.Log($"The socket to {URI?.Authority} has ended with code {closed.closeCode} {closed.closeMessage}".TrimEnd());
         connectionTimeoutModule.Reset();
         disconnectionTimeoutModule.Reset();
         wsConnection?.Dispose();

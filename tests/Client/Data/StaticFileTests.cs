@@ -37,6 +37,8 @@ public sealed class StaticFileTests : IDisposable
         readonly List<string> asked = [];
         public readonly Dictionary<string, string> Catalog = [];
 
+        public Uri? LastCatalog { get; private set; }
+
         public void Publish(string name, string tag, byte[] content)
         {
             files[name] = content;
@@ -56,7 +58,8 @@ public sealed class StaticFileTests : IDisposable
 
         public async MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
         {
-            var name = request.Uri.AbsolutePath[1..];
+            var name = request.Uri.AbsolutePath[1..].Replace("mirror/", "");
+            if (name == "s/revisions.txt") LastCatalog = request.Uri;
             asked.Add(name);
             var content = name == "s/revisions.txt" ? Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Values)) : files.GetValueOrDefault(name);
             return content is null ? new(request, 404) : new(request, 200, new(content, null));
@@ -68,6 +71,15 @@ public sealed class StaticFileTests : IDisposable
     string Text(string name) => File.ReadAllText(files.GetPath("dict", name));
     void Sync() => files.LoadFrom("host", default).GetAwaiter().GetResult();
     string Failure() => Assert.Throws<IOException>(Sync).Message;
+
+    [Theory]
+    [InlineData("static.example/mirror", "https://static.example/mirror/s/revisions.txt")]
+    [InlineData("server.local:81", "http://server.local:81/s/revisions.txt")]
+    public void Files_come_from_the_host_that_the_sign_in_names(string address, string catalog)
+    {
+        game.Await(files.LoadFrom(address, default));
+        Assert.Equal(catalog, $"{host.LastCatalog}");
+    }
 
     static byte[] Archive(params string[] names)
     {

@@ -193,7 +193,7 @@ public sealed class MatchFlowTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    [InlineData(4)]
+    [InlineData(3)]
     public void A_match_that_is_called_off_while_it_loads_is_followed_by_another(int frames)
     {
         using var game = EnterMenu();
@@ -226,7 +226,7 @@ public sealed class MatchFlowTests : IDisposable
     public void An_opponent_who_is_none_does_not_end_the_search()
     {
         using var game = EnterMenu();
-        game.ExpectErrors("There is no such match", "Unhandled message: xclient.find.enemy");
+        game.ExpectErrors("There is no such match");
         var client = game.Server!.Get<Clients>().Find(TheGame.GetClass<UserController>().UserId)!;
         game.Click("startButton");
         game.Run(.5);
@@ -234,9 +234,9 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(2);
         game.See("cancelButton");
         game.Server.Get<Turns>().Run(() => client.Send(new OnFindEnemyCommand { data = new() { key = 99, team = [new() { userId = opponent }] } }));
-        game.Run(1);
+        game.Run();
         Assert.False(game.Root.GetBelow<FindMatchView>().Single().Object.Find("cancelButton")!.IsLive);
-        game.Run(30);
+        game.Run(.2);
         game.See("cancelButton");
         game.Run(8);
         Assert.True(IsInMatch);

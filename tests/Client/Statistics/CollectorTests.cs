@@ -113,6 +113,9 @@ public sealed class CollectorTests : IDisposable
         game.Click("version");
         game.Run(.1);
         Assert.Single(game.Link.Calls, IsLog);
+
+        for (int tap = 0; tap < 5; tap++) game.Click("version");
+        Assert.Equal(2, game.Link.Calls.Count(IsLog));
     }
 
     [Fact]

@@ -76,7 +76,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
 
     async Task Sync(string address, CancellationToken token)
     {
-        var host = ServiceAddress.Local ?? new Uri("https://" + address);
+        var host = new Uri($"{(ServiceAddress.IsPlain(address) ? "http" : "https")}://{address.TrimEnd('/')}/");
         var catalog = await GetCatalog(new(host, revisionsPath), token);
         var sync = GetSyncData(syncFileName);
         sync.checkList.RemoveAll(entry => !IsWhole(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));

@@ -16,14 +16,14 @@ namespace Halden.Match.Starts;
 /// <summary>A way into a match: it finds out which one, tells the match service, and ends when the battle begins.</summary>
 public abstract class BaseStartMatchState : FlowState
 {
-    const double patience = 30;
     static readonly TimeSpan longestPing = TimeSpan.FromSeconds(5);
 
     [ZInject] protected readonly Clock clock = null!;
     [ZInject] protected readonly QvCommandServer commandServer = null!;
     [ZInject] protected readonly EventDispatcher eventDispatcher = null!;
     [ZInject] protected readonly GameService gameService = null!;
-    [ZInject] readonly GlobalStateController globalStateController = null!;
+    [ZInject] protected readonly CommandErrorHandler errors = null!;
+    [ZInject] protected readonly GlobalStateController globalStateController = null!;
 
     protected override string Area => GetType().FullName!;
 
@@ -34,6 +34,7 @@ public abstract class BaseStartMatchState : FlowState
         commandServer.RegisterHandler<OnMatchDestroyCommand>(OnMatchDestroy);
         commandServer.RegisterHandler<OnPveMatchDestroyCommand>(OnPveMatchDestroy);
         eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Subscribe<OnFinishedMatchClosed>(OnFinishedMatchClosed);
         base.Enter(prevState, args);
     }
 
@@ -45,6 +46,7 @@ public abstract class BaseStartMatchState : FlowState
         commandServer.UnregisterHandler<OnMatchDestroyCommand>(OnMatchDestroy);
         commandServer.UnregisterHandler<OnPveMatchDestroyCommand>(OnPveMatchDestroy);
         eventDispatcher.Unsubscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Unsubscribe<OnFinishedMatchClosed>(OnFinishedMatchClosed);
     }
 
     /// <summary>The server gives the match up.</summary>
@@ -61,14 +63,33 @@ public abstract class BaseStartMatchState : FlowState
         eventDispatcher.Trigger<OnGameTimeOut>();
     }
 
-    /// <summary>Sends a request and waits for the match that answers it. A refusal comes without a word, so the wait has an end.</summary>
+    /// <summary>
+    /// Sends a request and waits for the match that answers it, or for its refusal. The caller goes on before the next command
+    /// is read, and has to store the match before it waits again: the match's end may come in the same batch.
+    /// </summary>
     protected async Task<T> Ask<T>(IData request, CancellationToken token) where T : class, IData
     {
-        var answer = commandServer.SendCommandAndWait<T>(request, token);
-        double end = clock.Unscaled + patience;
-        await Wait.Until(() => answer.IsCompleted || clock.Unscaled > end, token);
-        if (!answer.IsCompleted) throw new TimeoutException($"No answer to {request.GetType().Name}");
-        return await answer ?? throw new InvalidDataException($"The answer to {request.GetType().Name} can't be read");
+        string name = request.GetType().Name;
+        using var asking = CancellationTokenSource.CreateLinkedTokenSource(token);
+        errors.Received += OnError;
+        try
+        {
+            return await commandServer.SendCommandAndWait<T>(request, asking.Token)
+                ?? throw new InvalidDataException($"The answer to {name} can't be read");
+        }
+        catch (OperationCanceledException) when (!token.IsCancellationRequested)
+        {
+            throw new InvalidOperationException($"The server has refused {name}");
+        }
+        finally
+        {
+            errors.Received -= OnError;
+        }
+
+        void OnError(OnErrorMessageCommand error)
+        {
+            if (error.Refuses(request.GetType())) asking.Cancel();
+        }
     }
 
     protected static void Log(DeckModel deck)
@@ -113,6 +134,9 @@ public abstract class BaseStartMatchState : FlowState
     }
 
     void OnGameStarted() => Parent.SwitchState<GameState>();
+
+    /// <summary>Its field can't be reached any more. A restart fetches what the match has brought, and leads to the menu.</summary>
+    void OnFinishedMatchClosed() => globalStateController.Restart();
 
     // A match may end before its battle has begun here: the next state deals with it.
 

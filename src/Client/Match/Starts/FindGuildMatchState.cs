@@ -2,7 +2,6 @@ using Engine;
 using Halden.App;
 using Halden.App.States;
 using Halden.Data;
-using Halden.Match.Commands;
 using Halden.Ui.Load;
 using Halden.Ui.Main;
 using Quillfen.Stratum.Logging;
@@ -31,11 +30,11 @@ public sealed class FindGuildMatchState : BaseFindMatchState
         gameService.SetGameMode(GameModeEnum.Guild);
         enemyFound = false;
         mainPresenter.SetBlockMenuGuild(true);
-        var (match, game) = MeetOpponent(await commandServer.WaitCommand<OnFindEnemyCommand>(token));
+        await Wait.Until(() => HasOpponent, token);
         enemyFound = true;
         mainPresenter.SetBlockMenuGuild(false);
         await loadPresenter.LoadAndShowWindow(token);
-        await Join(match, game, token);
+        await Wait.Until(() => gameService.HasMatchInfo, token);
         await sceneController.ChangeScene("game", silent: true);
     }
 }

@@ -15,7 +15,7 @@ public sealed class FindMatchState : BaseFindMatchState
 
     [ZInject] readonly DeckService deckService = null!;
     [ZInject] readonly FindMatchPresenter findMatchPresenter = null!;
-    CancellationTokenSource search = new();
+    bool isSearching;
 
     public override Type[] Transitions => [typeof(RestartState), typeof(GameState), typeof(CancelFindMatchState)];
 
@@ -26,17 +26,9 @@ public sealed class FindMatchState : BaseFindMatchState
         await findMatchPresenter.LoadAndShowWindow(token);
         while (true)
         {
-            search = CancellationTokenSource.CreateLinkedTokenSource(token);
-            try
-            {
-                await FindMatch(search.Token);
-            }
-            catch (Exception error) when (!token.IsCancellationRequested)
-            {
-                EngineConsole.LogWarning($"The search ended: {error.Message}");
-                if (!search.IsCancellationRequested) DropMatch(); // Else the server has ended it, and that is done.
-            }
-            search.Cancel();
+            isSearching = true;
+            bool isAccepted = HasOpponent || await FindMatch(token);
+            if (isAccepted || HasOpponent) await Wait.Until(() => !isSearching, token);
             EngineConsole.Log("Failed find match. Start new find");
             await Wait.Seconds(pause, Timing.Unscaled, token);
         }
@@ -45,20 +37,18 @@ public sealed class FindMatchState : BaseFindMatchState
     protected override void OnFindMatchCanceled()
     {
         DropMatch();
-        search.Cancel();
+        ForgetOpponent();
+        isSearching = false;
     }
 
-    /// <summary>One search. It lasts until the battle begins, unless it fails.</summary>
-    async Task FindMatch(CancellationToken token)
+    /// <summary>Whether the server has taken the search up.</summary>
+    async Task<bool> FindMatch(CancellationToken token)
     {
         await Ping(token);
         var deck = deckService.GetActiveDeck();
         Log(deck);
-        var found = commandServer.WaitCommand<OnFindEnemyCommand>(token);
-        if (!await commandServer.SendCommandWithTransaction(new StartFindMatchCommand { usedDeck = deck.Id }, token)) return;
-        EngineConsole.Log("Success find match");
-        var (match, game) = MeetOpponent(await found);
-        await Join(match, game, token);
-        await eventDispatcher.WaitTrigger<OnGameStarted>(token);
+        bool isAccepted = await commandServer.SendCommandWithTransaction(new StartFindMatchCommand { usedDeck = deck.Id }, token);
+        if (isAccepted) EngineConsole.Log("Success find match");
+        return isAccepted;
     }
 }

@@ -25,6 +25,13 @@ public sealed class ResumePvPState : BaseStartMatchState
         base.Exit(nextState, args);
     }
 
+    /// <summary>The match has ended meanwhile, which is nobody's failure. A restart fetches what it has brought, and leads to the menu.</summary>
+    protected override void OnFindMatchCanceled()
+    {
+        DropMatch();
+        globalStateController.Restart();
+    }
+
     protected override async Task Load(CancellationToken token)
     {
         EngineConsole.Log("=== RESUME PVP STATE ===");

@@ -31,8 +31,8 @@ public sealed class StartTutorialState : DirectStartState
         var mission = scenarioService.GetMission(missionId) ?? throw new ArgumentException($"There is no mission '{missionId}'");
         gameService.SetGameMode(mapService.GetMapGameMode(mission.MapId), missionId);
         var deck = await Leave(token);
-        var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;
         await tutorialPresenter.SafeLoadAndShowWindow(token);
+        var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;
         await Enter(answer.backend, answer.matchKey, answer.mapId, token, mission.RegionId);
     }
 }

@@ -56,7 +56,7 @@ public sealed class OopsPresenter : BasePresenter<OopsView>, IDefaultBindGlobal
         try
         {
             view.ApplyReason(currentReason);
-            if (metaServer.IsMainConnected) metaServer.DisconnectFromMain();
+            metaServer.DisconnectFromMain();
             eventDispatcher.Trigger<OnOopsShown>();
         }
         catch (Exception error)

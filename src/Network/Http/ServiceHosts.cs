@@ -1,0 +1,8 @@
+namespace Quillfen.Network.Http;
+
+/// <summary>The hosts of the maker's services, as content/hosts.json names them for this deployment.</summary>
+/// <param name="ReserveDomain">Every host on the default domain is reachable under the same name here.</param>
+/// <param name="AccountLabel">Before a domain it makes the host of the account service.</param>
+public sealed record ServiceHosts(
+    string DefaultDomain, string ReserveDomain, string AccountLabel, string AccountDev,
+    string Statistics, string StatisticsDev, string Logs, string LogsDev);
