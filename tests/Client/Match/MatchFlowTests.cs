@@ -351,7 +351,7 @@ public sealed class MatchFlowTests : IDisposable
         string key = TheGame.GetClass<GameSettings>().main;
         TheGame.GetClass<GameSettings>().main = "nothing";
         game.Click("leaveGameButton");
-        game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(3)), times: 2);
+        game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(3)));
         Assert.True(IsBroken);
         TheGame.GetClass<GameSettings>().main = key;
         game.Click("restartButton");
