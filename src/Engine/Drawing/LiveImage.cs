@@ -22,7 +22,10 @@ public sealed class LiveImage : Graphic, ILateTickable
         painted = Texture?.Image;
         if (painted is not { } image) return;
         float zoom = Math.Max(size.Width / image.Width, size.Height / image.Height);
-        float width = size.Width / zoom, height = size.Height / zoom;
-        canvas.DrawImage(image, SKRect.Create((image.Width - width) / 2, (image.Height - height) / 2, width, height), SKRect.Create(size), smooth);
+        using var paint = Texture!.Filter is { } filter ? new SKPaint { ImageFilter = filter } : null;
+        canvas.ClipRect(SKRect.Create(size));
+        canvas.Translate(size.Width / 2, size.Height / 2);
+        canvas.Scale(zoom);
+        canvas.DrawImage(image, -image.Width / 2f, -image.Height / 2f, smooth, paint);
     }
 }

@@ -24,6 +24,9 @@ public sealed class Camera(int order = 0) : Component
     /// <summary>Degrees from the lower to the upper edge of a perspective picture.</summary>
     public float FieldOfView { get; set; } = 60;
     public bool HasOutlines { get; set; } = true;
+
+    /// <summary>Times the width that outlines have in the world.</summary>
+    public float OutlineScale { get; set; } = 1;
     /// <summary>Null: the window.</summary>
     public RenderTexture? Target { get; set; }
     /// <summary>What shows where nothing stands. Alpha 0 leaves a texture clear there.</summary>

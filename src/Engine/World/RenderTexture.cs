@@ -13,6 +13,9 @@ public sealed class RenderTexture(int width, int height) : IDisposable
     /// <summary>What was drawn last; null before the first time and without a window.</summary>
     public SKImage? Image { get; private set; }
 
+    /// <summary>Finishes the picture wherever it is shown; its lengths are pixels of the texture.</summary>
+    public SKImageFilter? Filter { get; set; }
+
     internal RenderTarget? Target { get; private set; }
 
     public void Resize(int width, int height)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quillfen.Stratum.Utils;
 using Raylib_cs;
 
 namespace Engine;
@@ -118,7 +119,7 @@ sealed unsafe class WorldRenderer : IDisposable
         Set(light, world.Light);
         Set(ambient, world.Ambient);
         Set(time, (float)(seconds % 3600));
-        float width = target.Height * camera.PartOf(world.Outline);
+        float width = target.Height * camera.PartOf(world.Outline * camera.OutlineScale);
         Set(line, camera.IsOrthographic ? Math.Clamp(width, 1, 6) : width);
         Vector2 pixels = new(target.Width, target.Height);
         Rlgl.SetUniform(size, &pixels, (int)ShaderUniformDataType.Vec2, 1);

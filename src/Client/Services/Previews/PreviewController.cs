@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Halden.Combat.Parts;
 using Halden.Common;
+using Halden.Services.Effects;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
@@ -36,6 +38,7 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
     [ZInject] readonly Screen screen = null!;
 
     Stack<Settings> previewSettings = [];
+    ImageEffects? imageEffects;
 
     /// <summary>None before the first preview, as the texture.</summary>
     public Camera? PreviewCamera { get; private set; }
@@ -56,7 +59,7 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
     public SceneObject PushPreview(string template, Vector3 offset, Quaternion rotation, Vector3 scale, Settings settings)
     {
         settings.AutoDestroy = true;
-        var made = Template.Make<Component>(template)!.Object;
+        var made = Assetry.InstantiateSync<Component>(template, null).Object;
         PushPreviewSceneObject(made, offset, rotation, scale, settings, outLine: true);
         return made;
     }
@@ -72,7 +75,8 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
         go.SetLayer(Layers.Preview);
         settings.Target = go;
         if (PreviewCamera == null) MakeCamera();
-        PreviewCamera!.HasOutlines = outLine;
+        if (outLine) imageEffects!.EnableOutLine();
+        else imageEffects!.DisableOutLine();
         Apply(settings);
         previewSettings.Push(settings);
     }
@@ -81,10 +85,10 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
 
     public void PopPreview()
     {
+        imageEffects!.DisableOutLine();
         EngineConsole.Log("Pop preview");
         if (previewSettings.Pop().Target is { } target && target.Exists()) target.Destroy();
-        PreviewCamera!.HasOutlines = false;
-        PreviewCamera.Object.Active = previewSettings.Count > 0;
+        PreviewCamera!.Object.Active = previewSettings.Count > 0;
         if (previewSettings.TryPeek(out var next)) Apply(next);
     }
 
@@ -96,17 +100,23 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
         camera.IsOrthographic = settings.Orthographic;
         camera.FieldOfView = settings.Fov;
         camera.Size = settings.Size;
-        var size = settings.RtSize is var (x, y) ? new Vector2(x, y) : screen.Pixels;
+        if (settings.RtSize is not var (x, y))
+        {
+            imageEffects!.ResetSize();
+            return;
+        }
         // More pixels than the window has would only cost time.
-        size *= MathF.Min(1, MathF.Min(screen.Pixels.X / size.X, screen.Pixels.Y / size.Y));
-        camera.Target!.Resize((int)size.X, (int)size.Y);
+        var size = new Vector2(x, y) * MathF.Min(1, MathF.Min(screen.Pixels.X / x, screen.Pixels.Y / y));
+        imageEffects!.Resize(((int)size.X, (int)size.Y));
     }
 
     void MakeCamera()
     {
-        PreviewCamera = new Camera(order: 1) { Sees = Layers.Preview, Target = new(16, 16) };
+        PreviewCamera = new Camera(order: 1) { Sees = Layers.Preview };
         PreviewCamera.Object.Name = PreviewCamera.Object.Tag = "PreviewCamera";
-        scenes.Lasting.Add(PreviewCamera.Object);
+        // The toys are matt, and no 3D scene lies behind the windows: of the effects they take the outline alone.
+        imageEffects = new ImageEffects(PreviewCamera, PreviewCamera) { useBlum = false }.With(PreviewCamera);
+        scenes.Lasting.Add(imageEffects.Object);
         eventDispatcher.Trigger<OnPreviewTextureChanged>();
     }
 
