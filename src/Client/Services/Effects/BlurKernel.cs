@@ -34,7 +34,8 @@ public static class BlurKernel
         while (sigma <= 1000)
         {
             float[] weights = Bell(size, sigma);
-            if (weights[0] <= least) sigma += step;
+            // A bell that is too narrow to reckon with gives no numbers at all.
+            if (weights[0] <= least || float.IsNaN(weights[0])) sigma += step;
             else if (step <= .02) return weights;
             else
             {
