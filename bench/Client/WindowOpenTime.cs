@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using Engine;
+using Gallery;
+using Halden.Ui;
+using Quillfen.Stratum.Events;
+
+namespace Bench.Client;
+
+/// <summary>
+/// The slowest first opening of a window, without drawing. The gallery's exhibits open them with their sample data.
+/// An opening counts from the window before it, or from the begin of its frame, to the end of that frame. Peer: our limit.
+/// </summary>
+sealed class WindowOpenTime : IMeasure
+{
+    readonly Dictionary<Type, double> times = [];
+
+    public string Name => "window.open.time";
+    public string Unit => "ms";
+
+    public (double, double?) Take(Watch watch)
+    {
+        Rehearse();
+        foreach (var exhibit in Exhibit.All.OrderBy(exhibit => exhibit.Name != "home"))
+        {
+            var windows = exhibit.Method.GetParameters().Select(parameter => parameter.ParameterType).Where(typeof(IPresenter).IsAssignableFrom);
+            if (!windows.All(times.ContainsKey)) Play(exhibit);
+        }
+        return (times.Values.Max(), 50);
+    }
+
+    /// <summary>As the program does while its player signs in.</summary>
+    static void Rehearse()
+    {
+        using var game = new MenuGame();
+        using var done = new ManualResetEventSlim();
+        game.App.Screen.Rehearse(Screen.Stage);
+        Background.Run(done.Set);
+        done.Wait();
+    }
+
+    void Play(Exhibit exhibit)
+    {
+        using var game = new MenuGame();
+        var gui = game.App.Scope.Get<GuiController>();
+        Dictionary<Type, long> opened = [];
+        long mark = 0;
+        game.App.Scope.Get<EventDispatcher>().Subscribe<OnGUILayersChanged>(() =>
+        {
+            if (gui.GetCurrentPresenter(topBar: false) is { } window) opened.TryAdd(window.GetType(), mark);
+            mark = Stopwatch.GetTimestamp();
+        });
+
+        GC.Collect();
+        for (int frame = 0; frame < 30; frame++)
+        {
+            mark = Stopwatch.GetTimestamp();
+            if (frame == 0) game.App.Loop.Try(exhibit.Show, game.App);
+            game.Frame();
+            foreach (var (window, start) in opened) times.TryAdd(window, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+    }
+}
