@@ -87,8 +87,10 @@ public sealed class GameInstaller : Component
         builder.Single<HitFlashes>();
         builder.Single<MapTemplateFactory>();
         builder.Single<MatchSounds>();
+        builder.Single<MathUtils>();
         builder.Single<ModuleFactory>();
         builder.Single<PartActivatorFactory>();
+        builder.Single<PartFactory>();
         builder.Single<PathFinder>();
         builder.Single<PawnFactory>();
         builder.Single<ProjectilePool>();

@@ -29,7 +29,7 @@ sealed class BattleTower : BattleEntity, IEnergyNode, IBuildArea
     /// <summary>Without energy, for good: it works on until it runs down.</summary>
     public bool IsCutOff { get; set; }
     public EntityId ParentId => Parent?.EntityId ?? default;
-    public bool IsValidNode => IsAlive && !IsCutOff && Stats.Energy != null;
+    public bool IsValidNode => IsAlive && !IsCutOff && Parent is not { IsCutOff: true } && Stats.Energy != null;
     public bool CanTransferEnergy => true;
     public bool CanChangeOwner => Stats.Derelict != null;
     public bool IsRoot => Stats.Energy?.IsRoot == true;

@@ -38,7 +38,7 @@ sealed class CardPlay(Battle battle)
             parentId = parent.EntityId,
             level = stats.Level,
             entityType = "tower",
-            position = feed.Index(tower.PhysicPosition),
+            position = feed.AnchorMiddle(corner, stats.Size),
             payload = new() { currentMana = ManaFor(feed, side) }
         }));
         battle.Schedule.Add(battle.Energy.PlanActivation(tower), () => battle.Energy.Activate(tower));

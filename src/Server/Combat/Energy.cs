@@ -53,18 +53,27 @@ sealed class Energy(Battle battle)
             .MinBy(other => Vector2.DistanceSquared(other.Position, tower.Position));
     }
 
-    /// <summary>Clients forget every way through a dead tower, so they hear of the whole branch again, parents first.</summary>
     void Rescue(BattleTower tower, BattleTower parent)
     {
         Connect(tower, parent);
-        foreach (var node in tower.Branch())
-            battle.Broadcast(feed => feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
-            {
-                ownerId = node.PlayerId,
-                entityId = node.EntityId,
-                parentId = node.ParentId
-            }));
+        Announce(tower);
     }
+
+    /// <summary>Clients forget every path through a tower that has another parent, so they hear of its whole branch, parents first.</summary>
+    public void Announce(BattleTower tower)
+    {
+        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
+        {
+            ownerId = tower.PlayerId,
+            entityId = tower.EntityId,
+            parentId = tower.ParentId
+        }));
+        foreach (var next in tower.Children.Concat(HeldNodes(tower))) Announce(next);
+    }
+
+    /// <summary>The neutral towers that pass its energy on.</summary>
+    IEnumerable<BattleTower> HeldNodes(BattleTower holder) =>
+        battle.NeutralTowers.Where(held => held.Parent == holder && held.Stats.Energy != null);
 
     void CutOff(BattleTower tower, double end)
     {
@@ -72,5 +81,10 @@ sealed class Energy(Battle battle)
         battle.Field.Close(tower);
         battle.Schedule.Add(end, () => battle.HealthRules.Kill(tower, null, noEnergy: true));
         foreach (var next in tower.Children) CutOff(next, end + BattleRules.RunDownLink);
+        foreach (var held in HeldNodes(tower))
+        {
+            battle.Field.Close(held);
+            Release(held);
+        }
     }
 }

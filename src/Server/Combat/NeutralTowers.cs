@@ -1,4 +1,4 @@
-using Halden.Combat.Modules;
+using System.Numerics;
 using Halden.Match.Commands;
 
 namespace Server.Combat;
@@ -18,17 +18,24 @@ sealed class NeutralTowers(Battle battle)
     {
         foreach (var tower in towers)
         {
-            if (tower.Parent is not { IsAlive: true }) tower.Parent = FindHolder(tower);
+            bool isTie = false;
+            var holder = tower.Parent;
+            if (holder is not { IsAlive: true }) tower.Parent = FindHolder(tower, out isTie);
             if (tower.Parent?.Owner != tower.Owner) ChangeOwner(tower);
+            if (isTie || tower.Parent != holder && tower.Children.Count > 0) battle.Energy.Announce(tower);
         }
     }
 
-    BattleTower? FindHolder(BattleTower tower)
+    /// <param name="isTie">Several are nearest: each client, seeing the map from its own end, would take another.</param>
+    BattleTower? FindHolder(BattleTower tower, out bool isTie)
     {
         var cells = Halden.Common.Helper.GetArea(tower.Middle, tower.Stats.Derelict?.Radius ?? 1, 0);
-        return cells.Select(battle.Field.TowerAt).OfType<BattleTower>()
+        var nearest = cells.Select(battle.Field.TowerAt).OfType<BattleTower>().Distinct()
             .Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other))
-            .MinBy(other => DerelictModule.Rank(tower.Position, other.Position, other.EntityId));
+            .GroupBy(other => Vector2.DistanceSquared(other.Position, tower.Position))
+            .MinBy(group => group.Key);
+        isTie = nearest?.Count() > 1;
+        return nearest?.MinBy(other => other.EntityId.Value);
     }
 
     /// <summary>Clients change the owner by themselves when the card has a DerelictModule.</summary>

@@ -21,6 +21,9 @@ sealed class PlayerFeed(Side side, MapGrid grid)
     /// <summary>The index of a footprint's lowest cell as this player sees it.</summary>
     public int Anchor(MapCell cell, int size) => Index(side.IsTurned ? new(cell.X + size - 1, cell.Y + size - 1) : cell);
 
+    /// <summary>The index of the physics cell in the middle of that lowest cell.</summary>
+    public int AnchorMiddle(MapCell cell, int size) => grid.GetIndex(grid.GlobalToPhysics(grid.GetPosition(Anchor(cell, size))));
+
     /// <summary>The lowest cell of a footprint that this player named.</summary>
     public MapCell? CellOf(int index, int size = 1)
     {

@@ -37,7 +37,7 @@ public class BuffTests
     {
         using var field = new ClientField();
         var guard = field.Unit("guard", new(2.5f, 4.5f), me);
-        BuffDef Freeze(int level) => field.Get<BuffFactory>().Create(field.Get<CardService>().GetBuff("frozen"), guard, null, level, default);
+        IBuff Freeze(int level) => field.Get<BuffFactory>().Create(field.Get<CardService>().GetBuff("frozen"), guard, null, level, default);
         bool IsFrozen() => field.Get<BuffController>().IsFreeze(guard.EntityId);
 
         field.Get<EventDispatcher>().Trigger(new OnBuff(Freeze(1)));
@@ -98,18 +98,18 @@ public class BuffTests
         using var field = new ClientField();
         IPawn near = field.Unit("guard", new(2.5f, 4.5f), me), next = field.Unit("guard", new(3.5f, 4.5f), me), last = field.Unit("guard", new(4.5f, 4.5f), me);
         var given = new List<IEntity?>();
-        field.Get<EventDispatcher>().Subscribe<OnBuff>(buff => given.Add(buff.Buff.Parent));
         var buffer = field.Get<BufferFactory>().Create(new DataParser().Parse<Buffer>("""
             {"buff_defs": ["bold"], "radius": 20, "targets_count": 2, "life_time": 10, "cooldown": 4, "target_reqs": [{"action": "<=", "req_type": "level"}]}
             """)!);
+        void Activate(IEntity around) => buffer.Activate(0, around, around, chosen => given.Add(chosen.Target), default);
 
-        _ = buffer.Activate(near, near, default);
-        _ = buffer.Activate(last, last, default);
+        Activate(near);
+        Activate(last);
         Assert.Equal([near, next], given);
         field.Run(12.1);
         Assert.Equal([near, next, near, next, near, next], given);
         next.Level = 2;
-        _ = buffer.Activate(near, near, default);
+        Activate(near);
         Assert.Equal([near, last], given[6..]);
     }
 

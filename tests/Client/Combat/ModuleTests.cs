@@ -30,7 +30,7 @@ public class ModuleTests
         using var field = new ClientField(ClientField.Lawn);
         field.Get<QvCommandServer>().SimulateCommand(new OnUpdateRandomPoolCommand { pool = [100, 49] });
         var given = new List<(IEntity?, string)>();
-        field.Get<EventDispatcher>().Subscribe<OnBuff>(buff => given.Add((buff.Buff.Parent, buff.Buff.Id)));
+        field.Get<EventDispatcher>().Subscribe<OnBuff>(buff => given.Add((buff.Buff.Parent, buff.Buff.SourceId)));
         var parcel = Card("""
             {"type": "RandomTowerModule", "card_ids": ["archer", "cannon", "mage"],
              "buffer": {"buff_type": "Target", "buff_defs": ["no_entry"]}}

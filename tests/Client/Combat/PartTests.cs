@@ -80,7 +80,7 @@ public class PartTests
         var area = Parse("""{"type": "AoEPart", "radius": 1}""");
         int Flying() => Helper.FindSceneObject("bullets", create: true)!.Children.Count(shot => shot.Active);
 
-        var noteHits = new Probe(run => seen.AddRange(run.Targets.Select(hit => hit.Entity.GetLastPosition())));
+        var noteHits = new Probe(run => seen.AddRange(run.GetTargets().Select(hit => hit.Entity.GetLastPosition())));
         var landing = Start(field, archer, target, default, shot, area, noteHits);
         var broken = Start(field, archer, target, ended.Token, shot, new Probe(_ => Assert.Fail("The attack was broken off")));
         ended.Cancel();
@@ -101,7 +101,7 @@ public class PartTests
         IEntity coil = field.Tower("storm_coil", 2, 8, me);
         var seen = new List<string>();
         var names = new Dictionary<IEntity, string> { [castle] = "castle", [near] = "near", [far] = "far" };
-        var probe = new Probe(run => seen.Add(string.Join(' ', run.Targets.Select(hit => names[hit.Entity!]))));
+        var probe = new Probe(run => seen.Add(string.Join(' ', run.GetTargets().Select(hit => names[hit.Entity!]))));
         Part up = Parse("""{"type": "ChainPart"}"""), down = Parse("""{"type": "ReverseChainPart"}""");
 
         Start(field, coil, far, default, up, probe, up, probe, up, probe);
@@ -123,7 +123,7 @@ public class PartTests
             using var field = new ClientField();
             var unit = field.Unit("guard", new(5.5f, 8.5f), owner);
             var aim = Vector2.Zero;
-            var noteAim = new Probe(run => aim = run.Targets[0].TargetPosition2D - unit.Position);
+            var noteAim = new Probe(run => aim = run.GetTargets()[0].TargetPosition2D - unit.Position);
             Start(field, unit, unit, default, Parse("""{"type": "RandomPointPart", "radius": 3}"""), noteAim);
             return aim;
         }
@@ -169,17 +169,17 @@ public class PartTests
     }
 
     static Task<bool> Start(ClientField field, IEntity source, IEntity target, CancellationToken token, params Part[] parts) =>
-        field.Get<PartActivatorFactory>().Create("test", source.EntityId).DoParts(source, target, parts, default, token);
+        field.Get<PartActivatorFactory>().Create("test", source.EntityId).DoParts(source, target, parts, default, token).AsTask();
 
     static Part Parse(string json) => parser.ParseWithType<Part>(json)!;
 
     /// <summary>Tells what a run has come to when it gets there.</summary>
     sealed class Probe(Action<AttackPartResult> see) : Part
     {
-        public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+        public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
         {
             see(result);
-            return new(true);
+            return result;
         }
     }
 }

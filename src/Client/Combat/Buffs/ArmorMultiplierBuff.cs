@@ -4,5 +4,5 @@ namespace Halden.Combat.Buffs;
 public sealed class ArmorMultiplierBuff : BuffDef
 {
     public override bool IsOver => false;
-    public override bool IsBetter(BuffDef other) => true;
+    public override bool IsBetter(IBuff other) => true;
 }

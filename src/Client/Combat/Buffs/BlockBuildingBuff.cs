@@ -6,19 +6,19 @@ using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Buffs;
 
-/// <summary>Forbids building around a cell.</summary>
+/// <summary>On the map it forbids building around a cell; on an entity it does nothing.</summary>
 public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
 {
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapController mapController = null!;
 
-    PlayerId[] players = [];
+    /// <summary>Of the source when the block was laid; a tower may change hands meanwhile.</summary>
+    PlayerId owner;
 
     /// <summary>Half sizes in build cells: 1 is three cells wide.</summary>
     [DataName("size/x")] public int Width { get; init => field = Math.Clamp(value, 0, 100); }
     [DataName("size/y")] public int Height { get; init => field = Math.Clamp(value, 0, 100); }
 
-    public AllyEnum Faction { get; set; }
     public override bool IsValid => true;
 
     MapCell Cell => Map.WorldToCell(TargetPosition);
@@ -26,23 +26,30 @@ public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
     IReadOnlyCollection<MapCell> AffectedTiles =>
         [.. from y in Enumerable.Range(Cell.Y - Height, 2 * Height + 1) from x in Enumerable.Range(Cell.X - Width, 2 * Width + 1) select new MapCell(x, y)];
 
-    public override void ApplyBuff()
+    public void ApplyBuff(AllyEnum side)
     {
-        base.ApplyBuff();
-        PlayerId owner = Source!.PlayerId, opponent = Helper.GetOpponentId(gameService, owner);
-        players = Faction switch { AllyEnum.Player => [owner], AllyEnum.Enemy => [opponent], _ => [owner, opponent] };
-        mapController.UpdateBlockArea(AffectedTiles, true, players);
+        ApplyBuff();
+        owner = Source!.PlayerId;
+        mapController.UpdateBlockArea(AffectedTiles, true, GetPlayers(side));
     }
 
-    public override void RemoveBuff()
+    public void RemoveBuff(AllyEnum side)
     {
-        base.RemoveBuff();
-        mapController.UpdateBlockArea(AffectedTiles, false, players);
+        RemoveBuff();
+        mapController.UpdateBlockArea(AffectedTiles, false, GetPlayers(side));
     }
 
-    public override bool IsAlreadyBuff(BuffDef other) =>
+    public override bool IsAffectTile(MapCell cell) => Math.Abs(cell.X - Cell.X) <= Width && Math.Abs(cell.Y - Cell.Y) <= Height;
+
+    /// <summary>The blocks of the two players never take each other's place.</summary>
+    public override bool IsAlreadyBuff(IBuff other) =>
         other is BlockBuildingBuff block
         && (block.Cell, block.Width, block.Height) == (Cell, Width, Height)
-        && block.Faction == Faction
         && block.Source?.PlayerId == Source?.PlayerId;
+
+    PlayerId[] GetPlayers(AllyEnum side)
+    {
+        var opponent = Helper.GetOpponentId(gameService, owner);
+        return side switch { AllyEnum.Player => [owner], AllyEnum.All => [owner, opponent], _ => [opponent] };
+    }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
-using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Views;
 using Quillfen.Stratum.Data;
@@ -15,15 +14,14 @@ public sealed class BlueprintBuff : BuffDef, IMapBuff
     [ZInject] readonly EffectFactory effectFactory = null!;
 
     double endTime;
-    SceneObject? blueprintInstance;
 
     [DataName("blueprint")] public string BlueprintId { get; init; } = "";
     [DataName("lifetime")] public LevelData Lifetime { get; init; } = 1;
     [DataName("height")] public float Height { get; init; } = 0.1f;
+    [DataName("reset_rotation")] public bool ResetRotation { get; init; }
     [DataName("scale")] public Vector3 Scale { get; init; } = Vector3.One;
     [DataName("inside_mob")] public bool IsInsideMob { get; init; }
 
-    public AllyEnum Faction { get; set; }
     public override bool IsValid => Parent is null or { IsValid: true };
     public override bool IsOver => clock.Scaled >= endTime;
 
@@ -35,16 +33,14 @@ public sealed class BlueprintBuff : BuffDef, IMapBuff
             return;
         }
         float seconds = Lifetime.GetValue(Level);
-        blueprintInstance = effectFactory.Show(BlueprintId, anchor.GetPoint(Height), seconds, Source, IsInsideMob ? anchor : null);
-        blueprintInstance.Pose.LocalScale = Scale;
+        var placed = effectFactory.Show(BlueprintId, anchor.GetPoint(Height), seconds, Source, IsInsideMob ? anchor : null, holder: this);
+        if (ResetRotation) placed.Pose.LocalRotation = Quaternion.Identity;
+        placed.Pose.LocalScale = Scale;
         endTime = clock.Scaled + seconds;
     }
 
-    public override void RemoveBuff() => effectFactory.Hide(blueprintInstance);
-
-    public override bool IsBetter(BuffDef other) => true;
-
-    /// <summary>On the map there is one for each cell.</summary>
-    public override bool IsAlreadyBuff(BuffDef other) =>
-        base.IsAlreadyBuff(other) && (Parent != null || Map.WorldToCell(other.TargetPosition) == Map.WorldToCell(TargetPosition));
+    public override void RemoveBuff() => effectFactory.Hide(this);
+    public void ApplyBuff(AllyEnum side) => ApplyBuff();
+    public void RemoveBuff(AllyEnum side) => RemoveBuff();
+    public override bool IsBetter(IBuff other) => other is BlueprintBuff;
 }

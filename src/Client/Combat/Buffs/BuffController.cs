@@ -12,23 +12,26 @@ public sealed class BuffController : IInitializable, ITickable, IDisposable
 {
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
 
-    readonly List<BuffDef> buffs = [];
+    readonly List<IBuff> buffs = [];
+    readonly List<MapBuff> mapBuffs = [];
 
     public void Initialize()
     {
-        eventDispatcher.Subscribe<OnGameClear>(buffs.Clear);
-        eventDispatcher.Subscribe<OnGameEnded>(OnGameEnded);
+        eventDispatcher.Subscribe<OnGameClear>(OnGameClear);
+        eventDispatcher.Subscribe<OnGameEnded>(buffs.Clear);
         eventDispatcher.Subscribe<OnEntityDestroyed>(OnEntityDestroyed);
         eventDispatcher.Subscribe<OnBuff>(OnBuff);
+        eventDispatcher.Subscribe<OnBuffAtMap>(OnBuffAtMap);
         eventDispatcher.Subscribe<OnBuffFromServer>(OnBuffFromServer);
     }
 
     public void Dispose()
     {
-        eventDispatcher.Unsubscribe<OnGameClear>(buffs.Clear);
-        eventDispatcher.Unsubscribe<OnGameEnded>(OnGameEnded);
+        eventDispatcher.Unsubscribe<OnGameClear>(OnGameClear);
+        eventDispatcher.Unsubscribe<OnGameEnded>(buffs.Clear);
         eventDispatcher.Unsubscribe<OnEntityDestroyed>(OnEntityDestroyed);
         eventDispatcher.Unsubscribe<OnBuff>(OnBuff);
+        eventDispatcher.Unsubscribe<OnBuffAtMap>(OnBuffAtMap);
         eventDispatcher.Unsubscribe<OnBuffFromServer>(OnBuffFromServer);
     }
 
@@ -41,9 +44,16 @@ public sealed class BuffController : IInitializable, ITickable, IDisposable
             buff.RemoveBuff();
             eventDispatcher.Trigger(new OnBuffEnd(buff));
         }
+        for (int i = 0; i < mapBuffs.Count; i++)
+        {
+            if (mapBuffs[i] is not { IsOver: true } buff) continue;
+            mapBuffs.RemoveAt(i--);
+            buff.RemoveBuff();
+            eventDispatcher.Trigger(new OnBuffAtMapEnd(buff));
+        }
     }
 
-    public void ApplyBuff(BuffDef buff)
+    public void ApplyBuff(IBuff buff)
     {
         if (!buff.IsValid)
         {
@@ -61,7 +71,27 @@ public sealed class BuffController : IInitializable, ITickable, IDisposable
         if (!buff.IsOver) buffs.Add(buff);
     }
 
-    public T? GetBuffForEntity<T>(EntityId id) where T : BuffDef
+    public void ApplyBuffMapBuff(MapBuff buff)
+    {
+        if (!buff.IsValid)
+        {
+            EngineConsole.LogWarning($"Invalid buff {buff}");
+            return;
+        }
+        if (mapBuffs.Find(buff.IsAlreadyBuff) is { IsValid: true } other)
+        {
+            if (!buff.IsBetter(other)) return;
+            mapBuffs.Remove(other);
+            other.RemoveBuff();
+        }
+        buff.ApplyBuff();
+        if (!buff.IsOver) mapBuffs.Add(buff);
+    }
+
+    public bool IsRequirementCompleted(Buffer buffer, IEntity target, IEnumerable<BufferReqsData> requirements) =>
+        requirements.All(requirement => requirement.IsCompleted(buffer.Level, target.Level));
+
+    public T? GetBuffForEntity<T>(EntityId id) where T : class, IBuff
     {
         foreach (var buff in buffs)
             if (buff is T found && found.Parent?.EntityId == id) return found;
@@ -75,9 +105,13 @@ public sealed class BuffController : IInitializable, ITickable, IDisposable
         if (given.Buff is not FreezeBuff) ApplyBuff(given.Buff);
     }
 
+    void OnBuffAtMap(OnBuffAtMap given) => ApplyBuffMapBuff(given.Buff);
     void OnBuffFromServer(OnBuffFromServer given) => ApplyBuff(given.Buff);
     void OnEntityDestroyed(OnEntityDestroyed destroyed) => buffs.RemoveAll(buff => buff.Parent == destroyed.Entity);
 
-    /// <summary>Those of the map run out by themselves.</summary>
-    void OnGameEnded() => buffs.RemoveAll(buff => buff.Parent != null);
+    void OnGameClear()
+    {
+        buffs.Clear();
+        mapBuffs.Clear();
+    }
 }

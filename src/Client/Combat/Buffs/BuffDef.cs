@@ -1,33 +1,33 @@
 using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
+using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Common;
 
 namespace Halden.Combat.Buffs;
 
 /// <summary>
-/// An effect on an entity, or on a part of the map, for a while. The data holds the definitions; what works is a copy, made
-/// by <see cref="BuffFactory"/> for one application. By itself it is over at once and changes nothing: the server does the rest.
+/// The data holds the definitions of buffs; what works is a copy, made by <see cref="BuffFactory"/> for one application.
+/// By itself it is over at once and changes nothing: the server does the rest.
 /// </summary>
-public abstract class BuffDef : GameDef, ICloneable
+public abstract class BuffDef : GameDef, IBuff, ICloneable
 {
     [ZInject] protected readonly Clock clock = null!;
 
     BuffDef? originDef;
     int level;
 
-    /// <summary>Who carries it; none on the map.</summary>
     public IEntity? Parent { get; private set; }
-    /// <summary>What caused it, when that is known.</summary>
     public IEntity? Source { get; private set; }
     public Vector2 TargetPosition { get; private set; }
+    public string SourceId => Id;
     public int Level => Source?.Level ?? level;
 
     public virtual bool IsValid => Helper.IsValidEntity(Parent);
     public virtual bool IsOver => true;
 
-    public void Initialize(BuffDef def, IEntity? target, IEntity? source, int level, Vector2 position)
+    public virtual void Initialize(BuffDef def, IEntity? target, IEntity? source, int level, Vector2 position)
     {
         originDef = def;
         Parent = target;
@@ -39,9 +39,10 @@ public abstract class BuffDef : GameDef, ICloneable
     public virtual void ApplyBuff() { }
     public virtual void RemoveBuff() { }
 
-    /// <summary>Whether it takes the place of the one that works already.</summary>
-    public virtual bool IsBetter(BuffDef other) => false;
-    public virtual bool IsAlreadyBuff(BuffDef other) => other.Parent == Parent && other.originDef == originDef;
+    public virtual bool IsBetter(IBuff other) => false;
+    public virtual bool IsAlreadyBuff(IBuff other) => other.Parent == Parent && other.IsInstanceOf(originDef);
+    public bool IsInstanceOf(BuffDef? def) => def != null && def == originDef;
+    public virtual bool IsAffectTile(MapCell cell) => false;
 
     /// <summary>Whether a buffer may choose the entity for it.</summary>
     public virtual bool IsValidTarget(IEntity entity) => true;

@@ -11,19 +11,17 @@ public sealed class BuffFactory(Scope container)
     readonly Prepared<BuffDef> definitions = new(container);
 
     /// <param name="level">Counts when there is no source.</param>
-    public BuffDef Create(BuffDef def, IEntity? target, IEntity? source, int level, Vector2 position)
+    public IBuff Create(BuffDef def, IEntity? target, IEntity? source, int level, Vector2 position)
     {
         var buff = (BuffDef)definitions.Get(def).Clone();
         buff.Initialize(def, target, source, level, position);
         return buff;
     }
 
+    public IBuff Create(Buffer.BuffResult chosen) =>
+        Create(chosen.BuffDef, chosen.Target, chosen.Source, chosen.Source.Level, (chosen.Target ?? chosen.Source).GetLastPosition());
+
     /// <param name="faction">On whom it works, seen from the owner of its source.</param>
-    public BuffDef CreateMapBuff(BuffDef def, IEntity source, Vector2 position, AllyEnum faction)
-    {
-        var buff = Create(def, null, source, source.Level, position);
-        if (buff is not IMapBuff mapBuff) throw new ArgumentException($"Buff {def.Id} not affect map");
-        mapBuff.Faction = faction;
-        return buff;
-    }
+    public MapBuff CreateMapBuff(BuffDef def, IEntity source, Vector2 position, AllyEnum faction) =>
+        new(Create(def, null, source, source.Level, position), source, position, faction);
 }

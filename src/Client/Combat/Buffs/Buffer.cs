@@ -6,18 +6,16 @@ using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Data.Cards;
 using Quillfen.Stratum.Data;
-using Quillfen.Stratum.Events;
 
 namespace Halden.Combat.Buffs;
 
 /// <summary>Decides who gets which buffs, when and how often. Lengths are in physics cells.</summary>
 public sealed class Buffer : IData, ICloneable
 {
-    [ZInject] readonly BuffFactory buffFactory = null!;
+    [ZInject] readonly BuffController buffController = null!;
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly Clock clock = null!;
-    [ZInject] readonly EntityService entityService = null!;
-    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly MathUtils mathUtils = null!;
 
     double lastActivationTime = double.NegativeInfinity;
 
@@ -38,65 +36,76 @@ public sealed class Buffer : IData, ICloneable
     [DataName("targets_count")] public int TargetsCount { get; init; }
     [DataName("target_reqs")] public BufferReqsData[]? TargetReqs { get; init; }
 
+    /// <summary>Of its last source.</summary>
+    public int Level { get; private set; }
+    public AllyEnum Faction => AvailablePlayers;
     public bool IsMapBuff => TargetType == TargetTypeEnum.Tiles;
 
     public object Clone() => MemberwiseClone();
 
-    /// <summary>Gives the buffs at once, then again after each cooldown while its life lasts. One that has found somebody rests first.</summary>
-    /// <param name="owner">Around whom it chooses, and whose side is "Player".</param>
-    public async Task Activate(IEntity source, IEntity owner, CancellationToken token)
+    /// <summary>Hands out the buffs at once, then again after each cooldown while its life lasts. One that has found somebody rests first.</summary>
+    /// <param name="freezeTime">Lengthens that rest.</param>
+    /// <param name="target">Around whom it chooses, and whose side is "Player".</param>
+    public Task Activate(float freezeTime, IEntity source, IEntity target, Action<BuffResult> give, CancellationToken token)
     {
-        if (clock.Scaled < lastActivationTime + Cooldown) return;
-        if (Delay > 0) await Wait.Seconds(Delay, Timing.Scaled, token);
-        double begin = clock.Scaled;
-        Give(source, owner);
-        for (int pulse = 1; Cooldown > 0 && pulse * Cooldown < LifeTime; pulse++)
-        {
-            await Wait.Seconds(begin + pulse * Cooldown - clock.Scaled, Timing.Scaled, token);
-            Give(source, owner);
-        }
+        Level = source.Level;
+        if (clock.Scaled < lastActivationTime + freezeTime + Cooldown) return Task.CompletedTask;
+        return Pulse(() => Give(source, target, give), token);
     }
+
+    public Task ActivateAtMap(IEntity source, Action<MapBuffResult> give, CancellationToken token) => Pulse(() =>
+    {
+        foreach (string id in BuffIds) give(new(cardService.GetBuff(id), source));
+    }, token);
 
     /// <summary>Whoever may get the buffs now.</summary>
     public List<IEntity> GetTargets(IEntity source, IEntity owner)
     {
         var center = Map.PhysicsWorldToCell(owner.GetLastPosition());
-        var active = entityService.GetEntities(onlyValids: true).Where(static entity => entity.IsActive);
         var around = Type switch
         {
             BufferTypeEnum.Target => [owner],
-            BufferTypeEnum.RectArea => MathUtils.OverlapRect(active, center, new(Width, Height)),
-            BufferTypeEnum.Area or BufferTypeEnum.FadingArea or BufferTypeEnum.TargetsInArea => MathUtils.Overlap(active, center, Radius),
+            BufferTypeEnum.RectArea => mathUtils.OverlapRect(center, new(Width, Height), null, IsActive),
+            BufferTypeEnum.Area or BufferTypeEnum.FadingArea or BufferTypeEnum.TargetsInArea => mathUtils.Overlap(center, Radius, null, IsActive),
             _ => throw new NotImplementedException($"Unknown type {Type}"),
         };
         var targets = around
             .Where(entity => IsOnSide(entity, owner) && IsOfKind(entity, owner))
-            .Where(entity => entity.CanBeReached(TargetMoveType) && IsWorthy(entity, source))
+            .Where(entity => entity.CanBeReached(TargetMoveType) && IsWorthy(entity))
             .ToList();
         return TargetsCount < 1 || TargetsCount >= targets.Count
             ? targets
             : [.. targets.OrderBy(entity => Vector2.DistanceSquared(entity.GetLastPosition(), source.GetLastPosition())).Take(TargetsCount)];
     }
 
-    void Give(IEntity source, IEntity owner)
+    async Task Pulse(Action give, CancellationToken token)
+    {
+        if (Delay > 0) await Wait.Seconds(Delay, Timing.Scaled, token);
+        double begin = clock.Scaled;
+        give();
+        for (int pulse = 1; Cooldown > 0 && pulse * Cooldown < LifeTime; pulse++)
+        {
+            await Wait.Seconds(begin + pulse * Cooldown - clock.Scaled, Timing.Scaled, token);
+            give();
+        }
+    }
+
+    void Give(IEntity source, IEntity owner, Action<BuffResult> give)
     {
         if (IsMapBuff)
         {
-            foreach (string id in BuffIds)
-            {
-                var buff = buffFactory.CreateMapBuff(cardService.GetBuff(id), source, owner.GetLastPosition(), AvailablePlayers);
-                eventDispatcher.Trigger(new OnBuff(buff));
-            }
+            foreach (string id in BuffIds) give(new(cardService.GetBuff(id), null, source));
             return;
         }
         foreach (var target in GetTargets(source, owner))
         {
             lastActivationTime = clock.Scaled;
-            foreach (string id in BuffIds)
-                if (cardService.GetBuff(id) is var buff && buff.IsValidTarget(target))
-                    eventDispatcher.Trigger(new OnBuff(buffFactory.Create(buff, target, source, source.Level, target.GetLastPosition())));
+            foreach (var buff in BuffIds.Select(cardService.GetBuff))
+                if (buff.IsValidTarget(target)) give(new(buff, target, source));
         }
     }
+
+    static bool IsActive(IEntity entity) => entity.IsActive;
 
     bool IsOnSide(IEntity entity, IEntity owner) => entity.HasModuleComponent<IVictim>() && AvailablePlayers switch
     {
@@ -116,6 +125,10 @@ public sealed class Buffer : IData, ICloneable
         return (TargetType & kinds) != 0;
     }
 
-    bool IsWorthy(IEntity entity, IEntity source) =>
-        TargetReqs == null || Array.TrueForAll(TargetReqs, requirement => requirement.IsCompleted(source.Level, entity.Level));
+    bool IsWorthy(IEntity entity) => TargetReqs == null || buffController.IsRequirementCompleted(this, entity, TargetReqs);
+
+    /// <param name="BuffDef">The definition, of which the caller makes the buff.</param>
+    public readonly record struct BuffResult(BuffDef BuffDef, IEntity? Target, IEntity Source);
+
+    public readonly record struct MapBuffResult(BuffDef Buff, IEntity Source);
 }

@@ -10,7 +10,7 @@ public sealed class DamageMultiplierBuff() : TimedBuff(5)
     [DataName("value")] public float Multiplier { get; init; } = 2;
 
     public override bool IsValidTarget(IEntity entity) => entity.HasModuleComponent<IMovable>();
-    public override bool IsBetter(BuffDef other) => other is DamageMultiplierBuff known && Multiplier >= known.Multiplier;
+    public override bool IsBetter(IBuff other) => other is DamageMultiplierBuff known && Multiplier >= known.Multiplier;
 
     public override void ApplyBuff()
     {

@@ -1,8 +1,8 @@
 namespace Halden.Combat.Buffs;
 
-/// <summary>A buff that can lie on the map.</summary>
-public interface IMapBuff
+/// <summary>A buff that can lie on the map. The side is seen from the owner of its source.</summary>
+public interface IMapBuff : IBuff
 {
-    /// <summary>On whom it works, seen from the owner of its source.</summary>
-    AllyEnum Faction { get; set; }
+    void ApplyBuff(AllyEnum side);
+    void RemoveBuff(AllyEnum side);
 }

@@ -12,7 +12,7 @@ public sealed class SpeedBuff() : TimedBuff(1)
     public override bool IsOver => Seconds > 0 && base.IsOver;
 
     public override bool IsValidTarget(IEntity entity) => entity.HasModuleComponent<IMovable>();
-    public override bool IsBetter(BuffDef other) => Seconds < 0 && other is SpeedBuff { Seconds: < 0 } || base.IsBetter(other);
+    public override bool IsBetter(IBuff other) => Seconds < 0 && other is SpeedBuff { Seconds: < 0 } || base.IsBetter(other);
 
     public override void ApplyBuff()
     {

@@ -12,7 +12,6 @@ public abstract class TimedBuff(LevelData duration) : BuffDef
     [ZInject] readonly EffectFactory effectFactory = null!;
 
     double endTime;
-    SceneObject? mark;
 
     [DataName("duration")] public LevelData Duration { get; init; } = duration;
     /// <summary>What is seen on its target meanwhile.</summary>
@@ -24,9 +23,9 @@ public abstract class TimedBuff(LevelData duration) : BuffDef
     public override void ApplyBuff()
     {
         endTime = clock.Scaled + Seconds;
-        if (MarkId != "" && Parent != null) mark = effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent);
+        if (MarkId != "" && Parent != null) effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent, holder: this);
     }
 
-    public override void RemoveBuff() => effectFactory.Hide(mark);
-    public override bool IsBetter(BuffDef other) => other is TimedBuff timed && timed.endTime < clock.Scaled + Seconds;
+    public override void RemoveBuff() => effectFactory.Hide(this);
+    public override bool IsBetter(IBuff other) => other is TimedBuff timed && timed.endTime < clock.Scaled + Seconds;
 }

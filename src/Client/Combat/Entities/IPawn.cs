@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Halden.Combat.Entities;
 
 public interface IPawn : ITowerOrPawn
@@ -6,4 +8,7 @@ public interface IPawn : ITowerOrPawn
     int Capacity { get; set; }
     /// <summary>-1 for none.</summary>
     int SpawnModuleWave { get; }
+
+    /// <summary>It stands there at once; its picture follows softly, whatever the speed of the game.</summary>
+    void SlideTo(Vector2 position, float seconds);
 }

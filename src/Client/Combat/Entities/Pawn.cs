@@ -23,6 +23,7 @@ public sealed class Pawn(PawnParameters par)
     [ZInject] readonly EntityService entityService = null!;
 
     Turning turning;
+    Sliding sliding;
 
     public int Capacity { get; set; } = par.Model.Capacity;
     public int SpawnModuleWave => par.Wave;
@@ -45,7 +46,16 @@ public sealed class Pawn(PawnParameters par)
     public override void Tick()
     {
         turning.Advance(clock.Scaled);
+        sliding.Advance(clock.Unscaled);
         base.Tick();
+    }
+
+    public void SlideTo(Vector2 position, float seconds)
+    {
+        var picture = GetViewTransform();
+        var seen = picture?.Pose.Position ?? default;
+        Position = position;
+        if (picture != null) sliding.Begin(picture, seen, seconds, clock.Unscaled);
     }
 
     public override void LookAt(Vector2 position)

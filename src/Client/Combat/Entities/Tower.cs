@@ -69,7 +69,7 @@ public sealed class Tower(TowerParameters par)
         head.Advance(clock.Scaled);
         base.Tick();
         if (View is not { LookMode: LookAtEnum.Always }) return;
-        if (GetModuleComponent<AttackModule>()?.LookTarget is { IsAlive: true } target && !buffController.IsFreeze(EntityId))
+        if (GetModuleComponent<AttackModule>()?.GetLookTarget() is { IsAlive: true } target && !buffController.IsFreeze(EntityId))
             LookAt(target.Parent.Position);
     }
 

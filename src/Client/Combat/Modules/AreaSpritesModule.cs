@@ -26,18 +26,22 @@ public sealed class AreaSpritesModule : BaseModule
 
     public override void Initialize(IEntity parent)
     {
-        var centre = Map.WorldToCell(parent.GetLastPosition());
-        marks = [.. Helper.GetArea(centre, Radius, 0).Where(cell => cell != centre && IsFree(cell))
-            .Select(cell => effectFactory.Show(BlueprintId, Map.CellToWorld(cell, Heights.Cell), float.PositiveInfinity, source: null))];
+        CreateSprites();
         UpdateColor(Constants.noPlayer);
     }
 
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner) => UpdateColor(Parent.PlayerId);
 
-    public override void Dispose()
+    public override void Dispose() => effectFactory.Hide(this);
+
+    void CreateSprites()
     {
-        foreach (var mark in marks) effectFactory.Hide(mark);
+        var centre = Map.WorldToCell(Parent.GetLastPosition());
+        marks = [.. Helper.GetArea(centre, Radius, 0).Where(cell => cell != centre && IsFree(cell)).Select(Mark)];
     }
+
+    SceneObject Mark(MapCell cell) =>
+        effectFactory.Show(BlueprintId, Map.CellToWorld(cell, Heights.Cell), float.PositiveInfinity, source: null, holder: this);
 
     bool IsFree(MapCell cell) =>
         mapController.IsValidPosition(cell)

@@ -11,7 +11,8 @@ namespace Halden.Combat.Modules;
 /// <summary>Attacks of a tower or unit. The server chooses targets and times; radii are in physics cells.</summary>
 public class AttackModule : MoveModule, IAttacker, ICustomData
 {
-    IVictim? currentTarget;
+    IVictim? currentTarget, lookTarget;
+    bool targetInAttackRadius;
     float[] overrideDamages = [];
 
     [DataName("aggression_radius")] public float AggressionRadius { get; init; } = 5;
@@ -40,8 +41,10 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     public EntityId LastTarget { get; private set; }
     public int LastTargetAttackCount { get; private set; }
     public SceneObject? Muzzle { get; set; }
+
+    public IVictim? GetTarget() => currentTarget;
     /// <summary>What its tower has turned to, and follows from then on.</summary>
-    public IVictim? LookTarget { get; private set; }
+    public IVictim? GetLookTarget() => lookTarget;
 
     public virtual void Parse(DataParser parser, JToken token)
     {
@@ -61,7 +64,8 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         if (target == currentTarget) return;
         if (currentTarget is { IsAlive: false }) StopMove(ResetTargetStopTime);
         currentTarget = target;
-        LookTarget = null;
+        lookTarget = null;
+        targetInAttackRadius = false;
         if (target != null)
         {
             LastTarget = target.Parent.EntityId;
@@ -72,12 +76,22 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         towerOrPawn.SetAnimationTrigger("ChangeTarget");
     }
 
-    /// <summary>A unit walks until the server stops it: only there all units are looked at in the same moment.</summary>
+    /// <summary>A unit that reaches its target drops its route; it walks again when the server gives it another.</summary>
     public override void Think(float dt)
     {
         if (!gameService.IsValidGame) return;
         if (currentTarget is { } target && (!target.IsAlive || target.Parent.PlayerId == Parent.PlayerId)) SetTarget(null);
-        base.Think(dt);
+        if (!HasTargetInAttackRadius())
+        {
+            base.Think(dt);
+            return;
+        }
+        Wait(dt);
+        if (targetInAttackRadius) return;
+        targetInAttackRadius = true;
+        // One that stands already keeps the swing that it may have begun in this frame.
+        if (HasPath) SetPath(null);
+        if (Parent.IsType(EntityTypeEnum.Pawn)) Parent.LookAt(currentTarget!.Parent.GetLastPosition());
     }
 
     public void StartAttack(IVictim? target)
@@ -85,28 +99,30 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         SetTarget(target);
         if (target == null) return;
         if (Parent.IsType(EntityTypeEnum.Pawn) && HasTargetInAttackRadius()) Parent.LookAt(target.Parent.Position);
-        var attack = ChargesType switch
+        switch (ChargesType)
         {
-            ChargesTypeEnum.OneByOne or ChargesTypeEnum.ParallelRecharge => CreateAttack(target),
-            ChargesTypeEnum.Volley => CreateVolleyAttack(target),
-            _ => throw new ArgumentOutOfRangeException(nameof(ChargesType), "Unknown charge type"),
-        };
-        attack.Forget();
+            case ChargesTypeEnum.OneByOne or ChargesTypeEnum.ParallelRecharge: CreateAttack(target).Forget(); break;
+            case ChargesTypeEnum.Volley: CreateVolleyAttack(target).Forget(); break;
+            default: throw new ArgumentOutOfRangeException(nameof(ChargesType), "Unknown charge type");
+        }
         AttackCount++;
         LastTargetAttackCount++;
     }
 
-    async Task CreateAttack(IVictim target)
+    /// <returns>Whether all its parts ran.</returns>
+    async LightTask<bool> CreateAttack(IVictim target)
     {
-        if (!gameService.IsValidGame) return;
-        if (DelayBeforeAttack > 0 && (ChargesType == ChargesTypeEnum.OneByOne || LastTargetAttackCount == 0))
-            await Wait.Seconds(DelayBeforeAttack, Timing.Scaled, entityService.Life);
-        if (!Parent.IsValid) return;
+        if (!gameService.IsValidGame) return false;
+        if (ChargesType == ChargesTypeEnum.OneByOne || LastTargetAttackCount == 0)
+            await Engine.Wait.Lightly(DelayBeforeAttack, entityService.Life);
+        if (!Parent.IsValid) return false;
         if (UsePrediction && GetDamage(Parent.Level).Sum() >= target.Health) SetTarget(null);
         var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
-        if (await DoParts(AttackParts, target.Parent, muzzleDelta, entityService.Life) && Parent.IsValid)
-            await DoParts(EndSelfParts, Parent, muzzleDelta, entityService.Life);
+        bool isWhole = await DoParts(AttackParts, target.Parent, muzzleDelta, entityService.Life)
+            && Parent.IsValid
+            && await DoParts(EndSelfParts, Parent, muzzleDelta, entityService.Life);
         FinishAttack();
+        return isWhole;
     }
 
     /// <summary>Shots side by side, one every <see cref="ChargesDelay"/> seconds; without one all at once.</summary>
@@ -114,15 +130,14 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     {
         if (!gameService.IsValidGame) return;
         double begin = clock.Scaled + DelayBeforeAttack;
-        await Wait.Until(() => clock.Scaled >= begin, entityService.Life);
+        await Engine.Wait.Lightly(DelayBeforeAttack, entityService.Life);
         if (!Parent.IsValid) return;
         var muzzleDelta = Parent.GetMuzzleDelta(Muzzle);
         var shots = new Task[Charges];
         for (int i = 0; i < shots.Length; i++)
         {
-            double due = begin + i * ChargesDelay;
-            await Wait.Until(() => clock.Scaled >= due, entityService.Life);
-            shots[i] = DoParts(AttackParts, target.Parent, muzzleDelta, entityService.Life);
+            await Engine.Wait.Lightly(begin + i * ChargesDelay - clock.Scaled, entityService.Life);
+            shots[i] = DoParts(AttackParts, target.Parent, muzzleDelta, entityService.Life).AsTask();
         }
         await Task.WhenAll(shots);
         if (Parent.IsValid) DoParts(EndSelfParts, Parent, muzzleDelta, entityService.Life).Forget();
@@ -139,7 +154,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     async Task TurnTo(IVictim target)
     {
         await Parent.DOLookAt(target.Parent, LookTime);
-        if (currentTarget == target) LookTarget = target;
+        if (currentTarget == target) lookTarget = target;
     }
 
     bool HasTargetWithin(float radius) =>

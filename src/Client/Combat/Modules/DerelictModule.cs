@@ -25,12 +25,6 @@ public sealed class DerelictModule : BaseModule, IDerelict
 
     public override ModuleUpdateMode UpdateMode => ModuleUpdateMode.EveryFrame;
 
-    /// <summary>
-    /// The lowest one holds the neutral tower: the nearest, of several the oldest. Each player sees the map from his own end,
-    /// and both must find the same.
-    /// </summary>
-    public static (float, uint) Rank(Vector2 position, Vector2 tower, EntityId towerId) => (Vector2.DistanceSquared(tower, position), towerId.Value);
-
     public override void Initialize(IEntity parent)
     {
         parentTower = (ITower)parent;
@@ -39,8 +33,8 @@ public sealed class DerelictModule : BaseModule, IDerelict
 
     public override void Think(float dt)
     {
-        var owner = Helper.IsValidEntity(currentOwner) ? currentOwner : FindOwner();
-        if (owner != currentOwner || owner != null && owner.PlayerId != Parent.PlayerId) parentTower.ChangeOwner(owner?.PlayerId ?? Constants.noPlayer, owner);
+        var owner = Helper.IsValidEntity(currentOwner) ? currentOwner : GetBestOwner();
+        if (owner != currentOwner || owner != null && owner.PlayerId != Parent.PlayerId) ChangeOwnerWithSound(owner);
     }
 
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner)
@@ -51,17 +45,27 @@ public sealed class DerelictModule : BaseModule, IDerelict
         else if (Parent.PlayerId == gameService.EnemyId) audioController.PlaySound(AudioConstant.derelictEnemy);
     }
 
-    IEntity? FindOwner()
+    /// <summary>The nearest working tower of a player; of several the first, row by row.</summary>
+    public ITower? GetBestOwner()
     {
-        IEntity? best = null;
-        var lowest = (float.PositiveInfinity, uint.MaxValue);
+        ITower? best = null;
+        float nearest = float.MaxValue;
         foreach (var cell in neighbourhood)
         {
-            if (mapController.GetEntity(cell) is not { IsValid: true, IsActive: true } tower || tower.PlayerId == Constants.noPlayer) continue;
-            if (!tower.IsType(EntityTypeEnum.Victim) || tower.IsType(EntityTypeEnum.Derelict)) continue;
-            var rank = Rank(Parent.GetLastPosition(), tower.GetLastPosition(), tower.EntityId);
-            if (rank.CompareTo(lowest) < 0) (best, lowest) = (tower, rank);
+            if (mapController.GetEntity(cell) is not ITower { IsValid: true, IsActive: true } tower || tower == Parent) continue;
+            if (tower.PlayerId == Constants.noPlayer || !tower.IsType(EntityTypeEnum.Victim)) continue;
+            float distance = Vector2.DistanceSquared(tower.GetLastPosition(), Parent.GetLastPosition());
+            if (distance >= nearest) continue;
+            best = tower;
+            nearest = distance;
         }
         return best;
+    }
+
+    /// <summary>The owner becomes its parent, so that it gets energy and can feed others.</summary>
+    public void ChangeOwnerWithSound(IEntity? newOwner)
+    {
+        Parent.ParentId = newOwner?.EntityId ?? default;
+        parentTower.ChangeOwner(newOwner?.PlayerId ?? Constants.noPlayer, newOwner);
     }
 }

@@ -22,19 +22,26 @@ public sealed class MobCapabilityModule : BaseModule
 
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner)
     {
-        Change(oldPlayerId, -given);
+        int taken = RemoveCap(oldPlayerId);
         given = Change(Parent.PlayerId, MobCapacityAmount);
+        if (Parent.PlayerId == oldPlayerId) return;
+        if (oldPlayerId == gameService.PlayerId) CreateEffectCapability(taken);
+        else if (Parent.PlayerId == gameService.PlayerId) CreateEffectCapability(given);
     }
 
+    int RemoveCap(PlayerId playerId) => Change(playerId, -given);
+
+    /// <returns>The amount; 0 for a player who has no limit.</returns>
     int Change(PlayerId playerId, int amount)
     {
-        if (amount == 0 || playerId == Constants.noPlayer || gameService.GetPlayer(playerId) is not { MobCapacity: >= 0 and var capacity }) return 0;
-        gameController.SetMobCapacity(playerId, Math.Max(0, capacity + amount));
-        if (playerId == gameService.PlayerId)
-        {
-            var point = Parent.GetPoint(Heights.Effect);
-            bubbleFactory.CreateResourceChangeEffect(Parent, point, amount, ChangeResourceEnum.Capability).Forget();
-        }
+        if (playerId == Constants.noPlayer || gameService.GetPlayer(playerId) is not { MobCapacity: >= 0 and var capacity }) return 0;
+        if (amount != 0) gameController.SetMobCapacity(playerId, Math.Max(0, capacity + amount));
         return amount;
+    }
+
+    void CreateEffectCapability(int change)
+    {
+        if (change == 0) return;
+        bubbleFactory.CreateResourceChangeEffect(Parent, Parent.GetPoint(Heights.Effect), change, ChangeResourceEnum.Capability).Forget();
     }
 }

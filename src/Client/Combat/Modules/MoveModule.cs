@@ -18,14 +18,13 @@ public abstract class MoveModule : PartModule, IMovable
     [ZInject] protected readonly GameService gameService = null!;
 
     protected ITowerOrPawn towerOrPawn = null!;
-    Vector2[] points = [];
+    List<Vector2> points = [];
     bool reachesGoal;
     /// <summary>The point of the route ahead of it. Behind the last one there is none.</summary>
     int next;
     /// <summary>From the point behind it to the one ahead, and how much of that it has walked.</summary>
     float length, walked;
     double countedTo, allowMoveTime, endFreezeTime;
-    Tween? slide;
 
     /// <summary>In physics cells a minute.</summary>
     [DataName("speed")] public float BaseSpeed { get; init; }
@@ -39,31 +38,31 @@ public abstract class MoveModule : PartModule, IMovable
     public Vector2 SpawnVector { get; private set; }
 
     /// <summary>A route of a single point only says where it stands.</summary>
-    bool HasPath => reachesGoal && points.Length > 1;
-    Vector2 Place => next < points.Length ? Vector2.Lerp(points[next - 1], points[next], walked / length) : points[^1];
+    protected bool HasPath => reachesGoal && points.Count > 1;
+    Vector2 Place => next < points.Count ? Vector2.Lerp(points[next - 1], points[next], walked / length) : points[^1];
 
     public override void Initialize(IEntity parent) => towerOrPawn = (ITowerOrPawn)parent;
 
     public override void Think(float dt)
     {
         if (!gameService.IsValidGame || MoveType == MoveTypeEnum.None || !HasPath || clock.Scaled < Math.Max(allowMoveTime, endFreezeTime)) return;
-        CountOn();
-        Parent.Position = Place;
-        if (next < points.Length) Parent.LookAt(points[next]);
+        MoveByPath();
     }
 
     public void SetPath(IPath<PhysicsCell>? path)
     {
         if (Parent.IsType(EntityTypeEnum.Tower)) return;
-        if (path?.Points.Any(cell => !Map.Grid.Contains(cell)) == true) throw new ArgumentException($"The route of {Parent} leaves the map");
-        points = path == null ? [] : Array.ConvertAll(path.Points, Map.PhysicsCellToWorld2D);
+        var cells = path?.Points ?? [];
+        if (!Array.TrueForAll(cells, static cell => Map.Grid.Contains(cell))) throw new ArgumentException($"The route of {Parent} leaves the map");
+        points.Clear();
+        foreach (var cell in cells) points.Add(Map.PhysicsCellToWorld2D(cell));
         reachesGoal = path?.IsValid == true;
         next = 0;
         length = 0;
         walked = 0;
         countedTo = clock.Scaled;
         WalkOn(0);
-        if (points.Length > 0) SlideTo(points[0]);
+        if (points.Count > 0) ((IPawn)Parent).SlideTo(points[0], Speed / 2.5f);
         SetWalk(HasPath);
     }
 
@@ -82,16 +81,28 @@ public abstract class MoveModule : PartModule, IMovable
 
     public Vector2 GetVelocity()
     {
-        if (MoveType == MoveTypeEnum.None || !HasPath || next == points.Length) return Vector2.Zero;
+        if (MoveType == MoveTypeEnum.None || !HasPath || next == points.Count) return Vector2.Zero;
         return (points[next] - points[next - 1]) / length * Map.PhysicsSizeToEngine(Speed);
     }
 
     public void SetSpawnPoint(Vector2 pos) => SpawnVector = entityService.GetNexus(Parent.PlayerId) is { } nexus ? pos - nexus.Position : Vector2.Zero;
 
+    protected override void Detach() => points = [];
+
+    /// <summary>These seconds do not count as walked.</summary>
+    protected void Wait(float delta) => countedTo = Math.Min(countedTo + delta, clock.Scaled);
+
     protected void StopMove(float time)
     {
         CountOn();
         allowMoveTime = Math.Max(allowMoveTime, clock.Scaled + time);
+    }
+
+    void MoveByPath()
+    {
+        CountOn();
+        Parent.Position = Place;
+        if (next < points.Count) Parent.LookAt(points[next]);
     }
 
     void CountOn()
@@ -103,29 +114,11 @@ public abstract class MoveModule : PartModule, IMovable
 
     void WalkOn(float way)
     {
-        for (walked += Math.Max(0, way); next < points.Length && walked >= length; next++)
+        for (walked += Math.Max(0, way); next < points.Count && walked >= length; next++)
         {
             walked -= length;
-            length = next + 1 < points.Length ? Vector2.Distance(points[next], points[next + 1]) : 0;
+            length = next + 1 < points.Count ? Vector2.Distance(points[next], points[next + 1]) : 0;
         }
-    }
-
-    /// <summary>The route begins where the server has the unit; the picture follows there softly.</summary>
-    void SlideTo(Vector2 start)
-    {
-        slide?.Kill();
-        if (Parent.GetViewTransform() is not { } view)
-        {
-            Parent.Position = start;
-            return;
-        }
-        var seen = view.Pose.Position;
-        Parent.Position = start;
-        view.Pose.Position = seen;
-        var pose = view.Pose;
-        slide = Motions
-            .Change(view, Speed / 2.5f, () => pose.LocalPosition, value => pose.LocalPosition = value, Vector3.Zero, Vector3.Lerp)
-            .Follow(Timing.Unscaled);
     }
 
     void SetWalk(bool walk)

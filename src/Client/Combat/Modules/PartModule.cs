@@ -11,8 +11,6 @@ namespace Halden.Combat.Modules;
 /// <summary>A module that lets its entity do something, to others or to itself. It ends with the battle, not with the entity.</summary>
 public abstract class PartModule : BaseModule
 {
-    static readonly Task<bool> nothing = Task.FromResult(true);
-
     [ZInject] protected readonly EntityService entityService = null!;
     [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
 
@@ -26,9 +24,9 @@ public abstract class PartModule : BaseModule
     protected void Run(IReadOnlyList<Part> parts, IEntity target) => DoParts(parts, target, default, entityService.Life).Forget();
 
     /// <summary>False when it was broken off.</summary>
-    protected Task<bool> DoParts(IReadOnlyList<Part> parts, IEntity target, Vector3 muzzleDelta, CancellationToken token)
+    protected LightTask<bool> DoParts(IReadOnlyList<Part> parts, IEntity target, Vector3 muzzleDelta, CancellationToken token)
     {
-        if (parts.Count == 0) return nothing;
+        if (parts.Count == 0) return true;
         activator ??= partActivatorFactory.Create(GetType().Name, Parent.EntityId);
         return activator.DoParts(Parent, target, parts, muzzleDelta, token);
     }

@@ -4,6 +4,7 @@ using Halden.Combat.Entities;
 using Halden.Common;
 using Halden.Services;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Events;
 using Buffer = Halden.Combat.Buffs.Buffer;
 
 namespace Halden.Combat.Modules;
@@ -17,5 +18,9 @@ public sealed class RandomTowerModule : BaseModule
     /// <summary>The server draws the same one.</summary>
     public CardId GetRandomCard() => TowerIds[RandomService.Range(0, TowerIds.Length, usePool: true)];
 
-    public Task SpawnEffect(IEntity entity, CancellationToken token) => TheGame.GetClass<BufferFactory>().Create(Buffer).Activate(entity, entity, token);
+    public Task SpawnEffect(IEntity entity, CancellationToken token) =>
+        TheGame.GetClass<BufferFactory>().Create(Buffer).Activate(0, entity, entity, Give, token);
+
+    static void Give(Buffer.BuffResult chosen) =>
+        TheGame.GetClass<EventDispatcher>().Trigger(new OnBuff(TheGame.GetClass<BuffFactory>().Create(chosen)));
 }

@@ -47,9 +47,11 @@ public sealed class SpawnModule : BaseModule, ISpawner
         frozen = freeze ? Left : null;
     }
 
+    public float GetCurrentDelay() => count > 0 || isLoaded ? DelayAfter(count) : StartDelay;
+
     public float GetProgress()
     {
-        float delay = count > 0 || isLoaded ? DelayAfter(count) : StartDelay;
+        float delay = GetCurrentDelay();
         return Parent.IsActive && delay > 0 ? 1 - Math.Clamp(Left / delay, 0, 1) : 0;
     }
 

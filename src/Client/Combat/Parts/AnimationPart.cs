@@ -14,16 +14,16 @@ public sealed class AnimationPart : Part
     [DataName("trigger")] public string Trigger { get; init; } = "idle";
     [DataName("reset_triggers")] public string[] ResetTriggers { get; init; } = [];
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
         if (IsFreezable && buffController.IsFreeze(result.Source.EntityId)) return Thaw(result, token);
-        if (result.Source is not ITowerOrPawn { IsValid: true } source) return new(true);
+        if (result.Source is not ITowerOrPawn { IsValid: true } source) return result;
         foreach (string trigger in ResetTriggers) source.ResetAnimationTrigger(trigger);
         source.SetAnimationTrigger(Trigger);
-        return new(true);
+        return result;
     }
 
-    async ValueTask<bool> Thaw(AttackPartResult result, CancellationToken token)
+    async LightTask<AttackPartResult> Thaw(AttackPartResult result, CancellationToken token)
     {
         await Wait.Until(() => !buffController.IsFreeze(result.Source.EntityId), token);
         return await CreatePart(result, token);

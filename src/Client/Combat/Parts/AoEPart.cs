@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
@@ -17,21 +16,22 @@ public class AoEPart : Part
     [DataName("radius")] public float Radius { get; init; } = 1;
     [DataName("available_targets_move_type")] public MoveTypeEnum AvailableTargets { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        foreach (var target in result.TakeTargets())
+        var chosen = result.DeriveWithoutTargets();
+        foreach (var target in result.GetTargets())
         {
-            var entities = entityService.GetEntities(onlyValids: true);
-            var center = Map.PhysicsWorldToCell(GetCenter(target));
-            foreach (var entity in MathUtils.Overlap(entities, center, Map.PhysicsSize(Radius)))
+            var center = GetPhysicPosition(target);
+            foreach (var entity in entityService.Living)
             {
                 bool isActiveEnemy = entity.PlayerId != result.PlayerId && entity.IsActive;
-                if (isActiveEnemy && entity.HasModuleComponent<IVictim>() && entity.CanBeReached(AvailableTargets))
-                    result.AddTarget(entity, target.TargetPosition2D);
+                if (isActiveEnemy && MathUtils.InReach(center, entity, Map.PhysicsSize(Radius)) && entity.CanBeReached(AvailableTargets))
+                    chosen.AddTarget(entity, target.TargetPosition2D);
             }
         }
-        return new(true);
+        return chosen;
     }
 
-    protected virtual Vector2 GetCenter(Target target) => target.TargetPosition2D;
+    /// <summary>The middle of the circle.</summary>
+    public virtual PhysicsCell GetPhysicPosition(AttackPartResult.Target target) => Map.PhysicsWorldToCell(target.TargetPosition2D);
 }

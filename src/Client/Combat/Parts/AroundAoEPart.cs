@@ -1,9 +1,9 @@
-using System.Numerics;
+using Halden.Combat.Maps;
 
 namespace Halden.Combat.Parts;
 
 /// <summary>The same circle, around the attacker.</summary>
 public sealed class AroundAoEPart : AoEPart
 {
-    protected override Vector2 GetCenter(Target target) => target.SourcePosition2D;
+    public override PhysicsCell GetPhysicPosition(AttackPartResult.Target target) => Map.PhysicsWorldToCell(target.SourcePosition2D);
 }

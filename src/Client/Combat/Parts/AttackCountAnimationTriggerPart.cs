@@ -1,3 +1,4 @@
+using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Quillfen.Stratum.Data;
@@ -9,10 +10,10 @@ public sealed class AttackCountAnimationTriggerPart : Part
 {
     [DataName("triggers")] public string[] Triggers { get; init; } = [];
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
         if (Triggers.Length > 0 && result.Source is ITowerOrPawn { IsValid: true } source && source.GetModuleComponent<IAttacker>() is { } attacker)
             source.SetAnimationTrigger(Triggers[attacker.AttackCount % Triggers.Length]);
-        return new(true);
+        return result;
     }
 }

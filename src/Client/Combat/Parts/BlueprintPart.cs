@@ -20,15 +20,16 @@ public sealed class BlueprintPart : Part
     [DataName("lock_key")] public string LockKey { get; init; } = "";
     [DataName("delay")] public float Delay { get; init; }
 
-    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override async LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        if (LockKey != "" && !result.AddUniqueKey(LockKey)) return true;
-        if (Delay > 0) await Wait.Seconds(Delay, Timing.Scaled, token);
-        foreach (var target in result.Targets) Show(result, target);
-        return true;
+        if (result.HasUniqueKey(LockKey)) return result;
+        if (LockKey != "") result.AddUniqueKey(LockKey);
+        if (Delay > 0) await Wait.Lightly(Delay, token);
+        foreach (var target in result.GetTargets()) Show(result, target);
+        return result;
     }
 
-    void Show(AttackPartResult result, Target target)
+    void Show(AttackPartResult result, AttackPartResult.Target target)
     {
         var place = UseSourcePosition ? target.SourcePosition2D : target.TargetPosition2D;
         var shown = effectFactory.Show(BlueprintId, new(place.X, Height, place.Y), Lifetime, result.Source);

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Combat.Buffs;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Events;
 using Buffer = Halden.Combat.Buffs.Buffer;
 
 namespace Halden.Combat.Parts;
@@ -9,15 +10,25 @@ namespace Halden.Combat.Parts;
 public sealed class BuffPart : Part
 {
     [ZInject] readonly BufferFactory bufferFactory = null!;
+    [ZInject] readonly BuffFactory buffFactory = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
 
     [DataName("buffer")] public Buffer Buffer { get; init; } = new();
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
         var buffer = bufferFactory.Create(Buffer);
-        if (buffer.IsMapBuff) buffer.Activate(result.Source, result.Source, token).Forget();
+        if (buffer.IsMapBuff) buffer.ActivateAtMap(result.Source, GiveToMap, token).Forget();
         else
-            foreach (var target in result.Targets) buffer.Activate(result.Source, target.Entity, token).Forget();
-        return new(true);
+            foreach (var target in result.GetTargets()) buffer.Activate(0, result.Source, target.Entity, Give, token).Forget();
+        return result;
+    }
+
+    void Give(Buffer.BuffResult chosen) => eventDispatcher.Trigger(new OnBuff(buffFactory.Create(chosen)));
+
+    void GiveToMap(Buffer.MapBuffResult chosen)
+    {
+        var buff = buffFactory.CreateMapBuff(chosen.Buff, chosen.Source, chosen.Source.GetLastPosition(), Buffer.Faction);
+        eventDispatcher.Trigger(new OnBuffAtMap(buff));
     }
 }

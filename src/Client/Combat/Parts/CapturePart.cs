@@ -27,28 +27,31 @@ public sealed class CapturePart : Part
     [DataName("effect_offset")] public Vector2 EffectOffset { get; init; } = new(0, 50);
     [DataName("effect_color")] public Rgba EffectColor { get; init; } = new(1, 1, 1, 0);
 
-    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override async LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        IEnergyConsumer[] nodes = [.. result.Targets.Select(target => target.Entity.GetModuleComponent<IEnergyConsumer>()).OfType<IEnergyConsumer>()];
-        if (result.Source.GetModuleComponent<IEnergyConsumer>() is not { } capturer || nodes.Length == 0) return true;
+        IEnergyConsumer[] nodes = [.. result.GetTargets().Select(target => target.Entity.GetModuleComponent<IEnergyConsumer>()).OfType<IEnergyConsumer>()];
+        if (result.Source.GetModuleComponent<IEnergyConsumer>() is not { } capturer || nodes.Length == 0) return result;
         var way = energyController.GetRandomPathFromProvider(capturer);
-        if (!way.IsValid) return true;
+        if (!way.IsValid) return result;
 
         var arrival = new TaskCompletionSource();
         foreach (var node in nodes) Send(result.Source, way.Points, node, arrival);
-        var effects = nodes.Select(node =>
-            bubbleFactory.CreateCaptureEffect(EffectBlueprintId, node, EffectOffset, EffectLifeTime, EffectColor));
-        IBubble[] marks = EffectBlueprintId == "" ? [] : await Task.WhenAll(effects);
+        var marks = await Task.WhenAll(nodes.Select(CreateEffect));
         try
         {
             await arrival.Task.WaitAsync(token);
-            return true;
+            return result;
         }
         finally
         {
-            foreach (var mark in marks) bubbleFactory.Destroy(mark);
+            foreach (var mark in marks.OfType<IBubble>()) bubbleFactory.Destroy(mark);
         }
     }
+
+    /// <summary>None when the data names no effect.</summary>
+    public async Task<IBubble?> CreateEffect(IEnergyNode node) => EffectBlueprintId == ""
+        ? null
+        : await bubbleFactory.CreateCaptureEffect(EffectBlueprintId, node, EffectOffset, EffectLifeTime, EffectColor);
 
     /// <summary>The line goes when the energy has come, or can't come any more.</summary>
     void Send(IEntity source, IEnergyNode[] way, IEnergyConsumer target, TaskCompletionSource arrival)

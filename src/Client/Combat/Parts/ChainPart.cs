@@ -14,16 +14,17 @@ public sealed class ChainPart : Part
 
     [DataName("height")] public float Height { get; init; }
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        foreach (var target in result.TakeTargets())
+        var chosen = result.DeriveWithoutTargets();
+        foreach (var target in result.GetTargets())
             if (FindFeeder(target.Entity, result.Source) is { } feeder)
             {
-                result.RestrictTarget(target.Entity);
-                result.AddTarget(feeder, target.Entity.GetLastPosition());
-                result.MuzzleDelta = new(0, result.MuzzleDelta.Y, 0);
+                chosen.RestrictTarget(target.Entity);
+                chosen.AddTarget(feeder, target.Entity.GetLastPosition());
+                chosen.MuzzleDelta = new(0, chosen.MuzzleDelta.Y, 0);
             }
-        return new(true);
+        return chosen;
     }
 
     IEntity? FindFeeder(IEntity entity, IEntity source)

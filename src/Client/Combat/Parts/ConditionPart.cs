@@ -1,3 +1,4 @@
+using Engine;
 using Halden.Combat.Modules;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
@@ -11,12 +12,12 @@ public sealed class ConditionPart : Part
     [DataName("resource_type")] public ResourceType ResourceType { get; init; }
     [DataName("count")] public LevelData Count { get; init; } = new();
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
         float count = Count.GetValue(result.Source.Level);
         if (ResourceType == ResourceType.Children) result.AddFilter(Id, result.Source.ChildrenCount >= count);
         else if (result.Source.GetModuleComponent<IVictim>() is { } victim) result.AddFilter(Id, victim.Health > count);
         else EngineConsole.LogError($"Entity {result.Source} doesn't contains victim module!");
-        return new(true);
+        return result;
     }
 }

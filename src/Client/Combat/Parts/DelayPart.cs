@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Combat.Buffs;
+using Halden.Common;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Parts;
@@ -13,14 +14,20 @@ public sealed class DelayPart : Part
     [DataName("is_freezable")] public bool IsFreezable { get; init; }
     [DataName("time")] public float Time { get; init; } = 1;
 
-    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override async LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
+    {
+        if (IsFreezable) await WaitUnfrozen(result.Source.EntityId, token);
+        else await Wait.Lightly(Time, token);
+        return result.Source.IsValid ? result : result.Derive(isSuccess: false);
+    }
+
+    Task WaitUnfrozen(EntityId source, CancellationToken token)
     {
         double end = clock.Scaled + Time;
-        await Wait.Until(() =>
+        return Wait.Until(() =>
         {
-            if (IsFreezable && buffController.IsFreeze(result.Source.EntityId)) end += clock.Delta;
+            if (buffController.IsFreeze(source)) end += clock.Delta;
             return clock.Scaled >= end;
         }, token);
-        return result.Source.IsValid;
     }
 }

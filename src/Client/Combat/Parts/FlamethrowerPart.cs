@@ -20,15 +20,15 @@ public sealed class FlamethrowerPart : Part
     [DataName("radius")] public float Radius { get; init; } = 1;
     [DataName("angle")] public float Angle { get; init; } = 60;
 
-    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override async LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        if (result.Targets is not [var target, ..]) return false;
+        if (result.GetTargets() is not [var target, ..]) return result.Derive(isSuccess: false);
         var flame = effectFactory.Show(BlueprintId, new(target.SourcePosition2D.X, Heights.Package, target.SourcePosition2D.Y), duration, result.Source);
         flame.Pose.LocalRotation = target.Rotation;
         flame.Pose.Position += start * flame.Pose.Forward + new Vector3(Scatter, 0, Scatter);
         flame.Pose.LocalScale = new(Radius - start);
-        await Wait.Seconds(duration, Timing.Scaled, token);
-        return true;
+        await Wait.Lightly(duration, token);
+        return result;
     }
 
     float Scatter => randomService.GetValue(-scatter, scatter, usePool: false);

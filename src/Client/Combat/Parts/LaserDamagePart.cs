@@ -11,7 +11,7 @@ namespace Halden.Combat.Parts;
 /// <summary>Adds the enemies in a beam towards each target.</summary>
 public sealed class LaserDamagePart : Part
 {
-    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly MathUtils mathUtils = null!;
 
     [DataName("available_targets_move_type")] public MoveTypeEnum AvailableTargets { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
     /// <summary>Width and length, in physics cells.</summary>
@@ -19,15 +19,15 @@ public sealed class LaserDamagePart : Part
     [DataName("damage_mod_step_per_one_attack")] public float DamageModifierForOneAttack { get; init; }
     [DataName("max_damage_mod")] public float MaxDamageModifier { get; init; }
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        foreach (var target in result.Targets.ToArray())
+        foreach (var target in result.GetTargets().ToArray())
         {
             PhysicsCell from = Map.PhysicsWorldToCell(target.SourcePosition2D), to = Map.PhysicsWorldToCell(target.TargetPosition2D);
-            foreach (var entity in MathUtils.BoxOverlap(entityService.GetEntities(onlyValids: true), from, to, CastSize / 2))
+            foreach (var entity in mathUtils.BoxOverlap(from, to, CastSize / 2))
                 if (entity.PlayerId != result.PlayerId && entity.GetModuleComponent<IVictim>() is { IsAlive: true } && entity.CanBeReached(AvailableTargets))
                     result.AddTarget(entity, target.SourcePosition2D);
         }
-        return new(true);
+        return result.Derive();
     }
 }

@@ -1,16 +1,10 @@
-using Engine;
-using Halden.Combat.Modules;
 using Halden.Common;
 using Halden.Match;
 
 namespace Halden.Combat.Parts;
 
-public sealed class PartActivatorFactory(Scope container)
+public sealed class PartActivatorFactory(PartFactory partFactory, GameService gameService)
 {
-    [ZInject] readonly GameService gameService = null!;
-
-    readonly Prepared<Part> definitions = new(container);
-
     /// <param name="name">For the log: what runs the parts.</param>
-    public PartActivator Create(string name, EntityId entityId) => new(name, entityId, definitions, gameService);
+    public PartActivator Create(string name, EntityId entityId) => new(name, entityId, partFactory, gameService);
 }

@@ -14,12 +14,12 @@ public sealed class PlaySoundAttackPart : Part
     /// <summary>In real seconds.</summary>
     [DataName("delay")] public float Delay { get; init; }
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
         float pan = result.Source.GetPan();
         if (Delay > 0) Play(pan).Forget();
         else audioController.PlaySound(SoundName, pan);
-        return new(true);
+        return result.Derive();
     }
 
     async Task Play(float pan)

@@ -3,6 +3,7 @@ using Engine;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Projectiles;
+using Halden.Combat.Registry;
 using Halden.Match;
 using Quillfen.Stratum.Data;
 
@@ -11,6 +12,9 @@ namespace Halden.Combat.Parts;
 /// <summary>Shots that fly to the targets; the parts behind it wait for them and act where they come down.</summary>
 public sealed class ProjectilePart : Part
 {
+    const float arc = .5f;
+
+    [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly ProjectilePool projectilePool = null!;
 
@@ -29,33 +33,73 @@ public sealed class ProjectilePart : Part
     [DataName("hit_lifetime")] public float HitLifeTime { get; init; }
     [DataName("hit_disable_emission")] public bool HitDisableEmission { get; init; }
 
-    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override async LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
         float longest = 0;
-        foreach (var target in result.Targets)
+        foreach (var target in result.GetTargets())
             if (target.Entity.IsValid) longest = Math.Max(longest, Fire(result, target));
-        if (longest > 0) await Wait.Seconds(longest, Timing.Scaled, token);
-        return true;
+        await Wait.Lightly(longest, token);
+        return result;
     }
 
-    /// <returns>How long it flies.</returns>
-    float Fire(AttackPartResult result, Target target)
+    /// <summary>On the ground, in a second.</summary>
+    public float GetSpeed() => Map.PhysicsSizeToEngine(Speed / 60f);
+
+    /// <param name="muzzle">From the source's point on the ground to where the shot begins.</param>
+    /// <param name="speed">At which it gets there in the time that the way to the target's nearest cell takes.</param>
+    public Vector3 GetEndPosition(AttackPartResult.Target target, Vector3 muzzle, bool endPosWasCalculated, out float speed)
     {
-        var from = target.SourcePosition2D;
-        float radius = result.IsTargetPosCalculated ? 0 : target.Entity.PhysicsRadius;
+        float radius = endPosWasCalculated ? 0 : target.Entity.PhysicsRadius;
         var velocity = NoPrediction ? default : target.Entity.GetModuleComponent<IMovable>()?.GetVelocity() ?? default;
-        var flight = Flight.Aim(Map.Grid, from, target.TargetPosition2D, radius, velocity, Speed);
-        target.TargetPosition2D = flight.End;
-        projectilePool.Fire(EnemyBlueprintId != "" && result.PlayerId != gameService.PlayerId ? EnemyBlueprintId : BlueprintId, new()
-        {
-            Start = new Vector3(from.X, 0, from.Y) + result.MuzzleDelta,
-            End = new(flight.End.X, IgnoreHeight ? 0 : target.Entity.Height, flight.End.Y),
-            Scale = Scale,
-            Seconds = flight.Seconds,
-            IsParabolic = Parabolic,
-            RestSeconds = HitLifeTime,
-            RestsQuietly = HitDisableEmission,
-        });
-        return flight.Seconds;
+        var flight = Flight.Aim(Map.Grid, target.SourcePosition2D, target.TargetPosition2D, radius, velocity, Speed);
+        var end = new Vector3(flight.End.X, IgnoreHeight ? 0 : target.Entity.Height, flight.End.Y);
+        speed = Vector3.Distance(GetStart(target, muzzle), end) / flight.Seconds;
+        return end;
     }
+
+    /// <summary>Rises and comes down at the height of its start.</summary>
+    public static Vector3 ParabolicFunc(Vector3 begin, Vector3 end, float progress) =>
+        Vector3.Lerp(begin, end, progress) with { Y = begin.Y + arc - 4 * arc * (progress - .5f) * (progress - .5f) };
+
+    /// <summary>Gives shots that have come down back to the pool, after they were seen for their time.</summary>
+    public Task DestroyProjectiles(IEnumerable<ProjectileBehaviour> projectiles, CancellationToken token) =>
+        Task.WhenAll(projectiles.Select(shot => DestroyProjectile(shot, token).AsTask()));
+
+    /// <returns>How long it flies.</returns>
+    float Fire(AttackPartResult result, AttackPartResult.Target target)
+    {
+        var end = GetEndPosition(target, result.MuzzleDelta, result.IsTargetPosCalculated, out float speed);
+        target.TargetPosition2D = new(end.X, end.Z);
+        var options = new ProjectileOptions
+        {
+            BlueprintId = EnemyBlueprintId != "" && result.PlayerId != gameService.PlayerId ? EnemyBlueprintId : BlueprintId,
+            StartPosition = GetStart(target, result.MuzzleDelta),
+            EndPosition = end,
+            Scale = Scale,
+            Speed = speed,
+            Function = Parabolic ? ParabolicFunc : Vector3.Lerp,
+        };
+        if (projectilePool.Spawn(options) is { } shot) Fly(shot).Forget();
+        return options.Seconds;
+    }
+
+    /// <summary>A shot lands whatever has become of the attack.</summary>
+    async LightTask<bool> Fly(ProjectileBehaviour shot) => await DestroyProjectile(await shot.Fire(), entityService.Life);
+
+    async LightTask<bool> DestroyProjectile(ProjectileBehaviour shot, CancellationToken token)
+    {
+        if (HitLifeTime > 0 && HitDisableEmission)
+            foreach (var particles in shot.Object.GetBelow<Particles>()) particles.Stop();
+        try
+        {
+            return await Wait.Lightly(HitLifeTime, token);
+        }
+        finally
+        {
+            if (shot.Object.Exists()) projectilePool.Despawn(shot);
+        }
+    }
+
+    static Vector3 GetStart(AttackPartResult.Target target, Vector3 muzzle) =>
+        new Vector3(target.SourcePosition2D.X, 0, target.SourcePosition2D.Y) + muzzle;
 }

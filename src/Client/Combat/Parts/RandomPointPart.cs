@@ -31,22 +31,23 @@ public sealed class RandomPointPart : Part
     /// <summary>Aims where the server let a unit appear.</summary>
     [DataName("is_spawn")] public bool IsSpawn { get; init; }
 
-    public override async ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override async LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
         var source = result.Source;
         Vector2? spawn = null;
         if (IsSpawn)
         {
-            if (!await WaitForSpawn(source, token)) return false;
+            if (!await WaitForSpawn(source, token)) return result.Derive(isSuccess: false);
             spawn = Map.PhysicsCellToWorld2D(networkEventsStorage.PopSpawnPhysicCell(source.EntityId));
         }
-        foreach (var target in result.TakeTargets())
+        var chosen = result.DeriveWithoutTargets();
+        foreach (var target in result.GetTargets())
         {
             var point = spawn ?? GetPoint(source, GetTargetCell(source, target.Entity));
-            result.AddTarget(target.Entity, source.GetLastPosition(), point);
+            chosen.AddTarget(target.Entity, source.GetLastPosition(), point);
         }
-        result.IsTargetPosCalculated = true;
-        return true;
+        chosen.IsTargetPosCalculated = true;
+        return chosen;
     }
 
     /// <returns>False when no unit comes.</returns>

@@ -15,17 +15,18 @@ public sealed class ReverseChainPart : Part
 
     [DataName("height")] public float Height { get; init; }
 
-    public override ValueTask<bool> CreatePart(AttackPartResult result, CancellationToken token)
+    public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {
-        foreach (var target in result.TakeTargets())
+        var chosen = result.DeriveWithoutTargets();
+        foreach (var target in result.GetTargets())
         {
             if (target.Entity is not { IsValid: true } entity) continue;
             if (entity.GetModuleComponent<IVictim>() is not { IsAlive: true }) continue;
             if (entity.GetModuleComponent<IEnergyConsumer>() is not { } node) continue;
-            foreach (var fed in FindFed(node)) result.AddTarget(fed, entity.GetLastPosition());
-            result.RestrictTarget(entity);
+            foreach (var fed in FindFed(node)) chosen.AddTarget(fed, entity.GetLastPosition());
+            chosen.RestrictTarget(entity);
         }
-        return new(true);
+        return chosen;
     }
 
     /// <summary>Those with a longer way to the source of energy.</summary>

@@ -2,31 +2,49 @@ using Engine;
 
 namespace Halden.Combat.Projectiles;
 
-/// <summary>Flies its object from a muzzle to a target and gives it back to the pool, whatever has become of those who shot.</summary>
+/// <summary>Flies its object from a muzzle to a target.</summary>
 public sealed class ProjectileBehaviour : Component, ITickable
 {
     [ZInject] readonly Clock clock = null!;
-    [ZInject] readonly ProjectilePool pool = null!;
 
-    ProjectileOptions flight;
+    ProjectileOptions options;
+    LightTaskSource<ProjectileBehaviour>? flight;
     double beginTime;
 
-    public void Fire(ProjectileOptions options)
+    public void Reinitialize(ProjectileOptions next)
     {
-        flight = options;
-        beginTime = clock.Scaled;
-        Object.Pose.Position = options.Start;
+        Cancel();
+        options = next;
+        Object.Pose.Position = options.StartPosition;
         Object.Pose.LocalScale = options.Scale;
-        Object.Pose.LookAt(options.End);
+        Object.Pose.LookAt(options.EndPosition);
+    }
+
+    /// <summary>Ends on arrival; is cancelled when the projectile is used anew or destroyed before.</summary>
+    public LightTask<ProjectileBehaviour> Fire()
+    {
+        Cancel();
+        beginTime = clock.Scaled;
+        flight = LightTaskSource<ProjectileBehaviour>.Rent();
+        return flight.Task;
     }
 
     public void Tick()
     {
-        float passed = (float)(clock.Scaled - beginTime);
-        bool isDown = passed >= flight.Seconds;
-        Object.Pose.Position = flight.GetPoint(isDown ? 1 : passed / flight.Seconds);
-        if (isDown && flight.RestsQuietly)
-            foreach (var particles in Object.GetBelow<Particles>()) particles.Stop();
-        if (passed >= flight.Seconds + flight.RestSeconds) pool.Despawn(this);
+        if (flight == null) return;
+        float passed = (float)(clock.Scaled - beginTime), seconds = options.Seconds;
+        Object.Pose.Position = options.Function(options.StartPosition, options.EndPosition, passed < seconds ? passed / seconds : 1);
+        if (passed >= seconds) EndFlight()!.SetResult(this);
+    }
+
+    protected override void Destroyed() => Cancel();
+
+    void Cancel() => EndFlight()?.SetException(new OperationCanceledException());
+
+    LightTaskSource<ProjectileBehaviour>? EndFlight()
+    {
+        var ended = flight;
+        flight = null;
+        return ended;
     }
 }

@@ -12,17 +12,20 @@ public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<Projecti
 
     protected override SceneObject? Parent => Helper.FindSceneObject("bullets", create: true);
 
-    public void Fire(string blueprint, ProjectileOptions options)
+    /// <summary>A shot that is ready to fly; none when its blueprint is unknown.</summary>
+    public ProjectileBehaviour? Spawn(ProjectileOptions options)
     {
         try
         {
-            var shot = Spawn(blueprint);
+            var shot = Spawn(options.BlueprintId);
             shot.Object.Name = $"bullet_{++count}";
-            shot.Fire(options);
+            shot.Reinitialize(options);
+            return shot;
         }
         catch (ArgumentException)
         {
-            EngineConsole.LogError($"Failed to load a projectile blueprint: {blueprint}");
+            EngineConsole.LogError($"Failed to load a projectile blueprint: {options.BlueprintId}");
+            return null;
         }
     }
 

@@ -47,9 +47,18 @@ public sealed class EntityController : IInitializable, IDisposable
         eventDispatcher.Unsubscribe<OnEntityDestroy>(OnEntityDestroy);
     }
 
+    /// <summary>The player's next tower, whichever it is. Is cancelled when none comes in time; two waits at once fail.</summary>
+    public Task<IEntity> WaitTower(PlayerId playerId) => WaitNext(waitTowers, playerId);
+    public Task<IEntity> WaitSpell(PlayerId playerId) => WaitNext(waitSpells, playerId);
+    public void StopWaitTower(PlayerId playerId) => waitTowers.Remove(playerId);
+    public void StopWaitSpell(PlayerId playerId) => waitSpells.Remove(playerId);
+
     /// <summary>Asks the server for a tower of this player. None when it refuses; the answer and the tower come in any order.</summary>
-    public Task<IEntity?> RequestTower(PlayerId playerId, IData command) => Request(waitTowers, playerId, command);
-    public Task<IEntity?> RequestSpell(PlayerId playerId, IData command) => Request(waitSpells, playerId, command);
+    public Task<IEntity?> RequestTower(PlayerId playerId, IData command) =>
+        Request(WaitTower(playerId), command, () => StopWaitTower(playerId));
+
+    public Task<IEntity?> RequestSpell(PlayerId playerId, IData command) =>
+        Request(WaitSpell(playerId), command, () => StopWaitSpell(playerId));
 
     /// <summary>Builds a tower that nobody pays for, next to any tower that can feed it unless its parent is given.</summary>
     public Task<ITower?> CreateEntity(TowerParameters par)
@@ -62,7 +71,7 @@ public sealed class EntityController : IInitializable, IDisposable
         return towerFactory.Spawn(par, isFree: true);
     }
 
-    async Task CreateAndActivateEntities(LevelModel level)
+    public async Task CreateAndActivateEntities(LevelModel level)
     {
         foreach (var preset in level.Map.Entities.OrderBy(preset => preset.Order))
         {
@@ -80,19 +89,36 @@ public sealed class EntityController : IInitializable, IDisposable
         }
     }
 
-    async Task<IEntity?> Request(Dictionary<PlayerId, TaskCompletionSource<IEntity>> waits, PlayerId playerId, IData command)
+    Task<IEntity> WaitNext(Dictionary<PlayerId, TaskCompletionSource<IEntity>> waits, PlayerId playerId)
     {
         var created = new TaskCompletionSource<IEntity>();
-        waits.Add(playerId, created); // Two at once are refused before the server takes anything for the second.
+        waits.Add(playerId, created);
+        return Patiently(created.Task.WaitAsync);
+    }
+
+    /// <param name="created">Is waited for before the request leaves: the server takes nothing for a second one at once.</param>
+    async Task<IEntity?> Request(Task<IEntity> created, IData command, Action stopWait)
+    {
+        try
+        {
+            return await Patiently(token => commandServer.SendCommandWithTransaction(command, token)) ? await created : null;
+        }
+        finally
+        {
+            if (!created.IsCompletedSuccessfully) stopWait();
+        }
+    }
+
+    async Task<T> Patiently<T>(Func<CancellationToken, Task<T>> wait)
+    {
         using var waiting = CancellationTokenSource.CreateLinkedTokenSource(entityService.Life);
         try
         {
             GiveUp(waiting).Forget();
-            return await commandServer.SendCommandWithTransaction(command, waiting.Token) ? await created.Task.WaitAsync(waiting.Token) : null;
+            return await wait(waiting.Token);
         }
         finally
         {
-            waits.Remove(playerId);
             waiting.Cancel();
         }
     }
@@ -119,7 +145,7 @@ public sealed class EntityController : IInitializable, IDisposable
     void OnEntityCreated(OnEntityCreated created)
     {
         var waits = created.Entity switch { ITower => waitTowers, Spell => waitSpells, _ => null };
-        waits?.GetValueOrDefault(created.Entity.PlayerId)?.TrySetResult(created.Entity);
+        if (waits != null && waits.Remove(created.Entity.PlayerId, out var wait)) wait.SetResult(created.Entity);
     }
 
     void OnEntityDestroy(OnEntityDestroy request)

@@ -32,6 +32,9 @@ public sealed class EntityService : ITickable, IDisposable
     /// <summary>Ends with the battle. It goes into every wait and every run of parts that the battle starts.</summary>
     public CancellationToken Life => life.Token;
 
+    /// <summary>In the order in which they came, for loops that run often.</summary>
+    public ReadOnlySpan<IEntity> Living => living;
+
     /// <summary>The entities act in the order in which they came, after the server's commands and before the buffs.</summary>
     public void Tick()
     {

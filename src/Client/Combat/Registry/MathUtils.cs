@@ -8,17 +8,27 @@ namespace Halden.Combat.Registry;
 /// Who and what lies where on the physics grid. Bodies are measured by their cell nearest to the centre, distances are
 /// compared squared, bounds count as inside.
 /// </summary>
-public static class MathUtils
+public sealed partial class MathUtils
 {
     public static float GetThreshold(float radius) => radius * radius;
 
     public static bool InCircle(PhysicsCell center, PhysicsCell point, float radius) => center.DistanceSquared(point) <= GetThreshold(radius);
+
+    public static bool InCircle(PhysicsCell center, Vector2 point, float radius) =>
+        InCircleByThreshold(center, point, GetThreshold(radius));
+
+    public static bool InCircleByThreshold(PhysicsCell center, Vector2 point, float threshold) =>
+        InCircleByThreshold(center, point.X, point.Y, threshold);
 
     public static bool InCircleByThreshold(PhysicsCell center, float x, float y, float threshold) =>
         (center.X - x) * (center.X - x) + (center.Y - y) * (center.Y - y) <= threshold;
 
     public static bool Contains(float x, float y, float xMin, float yMin, float xMax, float yMax) =>
         xMin <= x && x <= xMax && yMin <= y && y <= yMax;
+
+    /// <summary>The square around a circle.</summary>
+    public static (int XMin, int YMin, int XMax, int YMax) GetMinMax(PhysicsCell center, float radius) =>
+        (center.X - (int)radius, center.Y - (int)radius, center.X + (int)radius, center.Y + (int)radius);
 
     /// <summary>Whether an attacker on one cell reaches a body.</summary>
     public static bool InReach(PhysicsCell from, IBody body, float reach) =>

@@ -91,7 +91,7 @@ public sealed class TowerFactory(Scope container)
     }
 
     /// <summary>The amount itself follows the server; here it is only heard.</summary>
-    void TakeMana(PlayerId playerId)
+    public void TakeMana(PlayerId playerId)
     {
         if (playerId == gameService.PlayerId) audioController.PlaySound(AudioConstant.towerBuildKey);
     }

@@ -14,46 +14,49 @@ public sealed class EffectFactory(Scope container) : ITickable
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GameSettings settings = null!;
 
-    readonly List<(SceneObject Effect, string Blueprint, double End, IEntity? Bearer)> shown = [];
+    readonly List<Shown> shown = [];
     readonly Dictionary<string, Stack<SceneObject>> hidden = [];
 
     SceneObject Root => field.Exists() ? field : field = Helper.FindSceneObject("effects", create: true)!;
 
     /// <param name="source">Its owner's colours are shown.</param>
     /// <param name="bearer">The effect moves with it and ends with it at the latest; none for one that stays where it is.</param>
-    public SceneObject Show(string blueprint, Vector3 position, float lifetime, IEntity? source, IEntity? bearer = null)
+    /// <param name="holder">Who may hide it before its time is over.</param>
+    /// <returns>Is the caller's only until its end: then it serves others.</returns>
+    public SceneObject Show(
+        string blueprint, Vector3 position, float lifetime, IEntity? source, IEntity? bearer = null, object? holder = null)
     {
         var effect = Take(blueprint);
         effect.MoveTo(bearer?.GetTransform() ?? Root);
-        effect.Pose.LocalRotation = Quaternion.Identity;
         effect.Pose.LocalScale = Vector3.One;
         effect.Pose.Position = position;
         if (source != null) Paint(effect, Helper.GetPlayerFaction(gameService, source.PlayerId));
         effect.Active = true;
-        shown.Add((effect, blueprint, clock.Scaled + lifetime, bearer));
+        shown.Add(new(effect, blueprint, effect.Pose.LocalRotation, clock.Scaled + lifetime, bearer, holder));
         return effect;
     }
 
-    /// <summary>Before its time is over.</summary>
-    public void Hide(SceneObject? effect)
+    /// <summary>Ends what is still shown for this holder.</summary>
+    public void Hide(object holder)
     {
-        int index = shown.FindIndex(entry => entry.Effect == effect);
-        if (index >= 0) Hide(index);
+        for (int i = shown.Count - 1; i >= 0; i--)
+            if (shown[i].Holder == holder) HideAt(i);
     }
 
     public void Tick()
     {
         for (int i = shown.Count - 1; i >= 0; i--)
-            if (clock.Scaled >= shown[i].End || shown[i].Bearer is { IsValid: false }) Hide(i);
+            if (clock.Scaled >= shown[i].End || shown[i].Bearer is { IsValid: false }) HideAt(i);
     }
 
-    void Hide(int index)
+    void HideAt(int index)
     {
-        var (effect, blueprint, _, _) = shown[index];
+        var (effect, blueprint, rotation, _, _, _) = shown[index];
         shown.RemoveAt(index);
         if (!effect.Exists()) return; // It has gone with its bearer.
         effect.Active = false;
         effect.MoveTo(Root);
+        effect.Pose.LocalRotation = rotation;
         StackOf(blueprint).Push(effect);
     }
 
@@ -72,4 +75,7 @@ public sealed class EffectFactory(Scope container) : ITickable
         if (effect.Get<EntityBehaviour>() is { } view) Helper.SetSkin(view.Skin, faction, settings);
         else if (effect.Get<Visual>() is { } visual) visual.Look.Side = Helper.GetColor(faction, settings);
     }
+
+    /// <param name="Rotation">As its blueprint has it.</param>
+    readonly record struct Shown(SceneObject Effect, string Blueprint, Quaternion Rotation, double End, IEntity? Bearer, object? Holder);
 }

@@ -94,8 +94,14 @@ public sealed class EntityBehaviour(FigureView figureView, Skin skin, params Beh
 
     public void SetEffect(string effectId, bool show)
     {
+        if (effectId == "") return;
+        if (!effects.ContainsKey(effectId) && ViewEffects.Make(effectId, skin, figureView) is { } made)
+        {
+            effects[effectId] = made;
+            Object.Add(made.Object);
+        }
         if (effects.TryGetValue(effectId, out var effect)) effect.ChangeShow(show, Entity != null && Entity.PlayerId == gameService.PlayerId);
-        else if (effectId != "") EngineConsole.LogError($"Can't find effect {effectId}");
+        else EngineConsole.LogError($"Can't find effect {effectId}");
     }
 
     /// <summary>Becomes what a player sees of a card before it is placed, or in its popup.</summary>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Art;
-using Halden.Art.Effects;
 using Halden.Art.Prizes;
 using Halden.Combat.Biomes;
 using Halden.Combat.Entities;
@@ -58,23 +57,9 @@ public sealed class EntityViewFactory : IInitializable
         bool isTower = figureView.Figure is not UnitFigure;
         var skin = new Skin { SceneObject = figureView.Object, TowerHead = isTower ? figureView.Head : null };
         skin.SkinMeshes.Add(new(figureView, Materials.Built, Materials.Planned));
-        var frost = MakeFrost(skin, figureView, isTower ? 1 : .6f);
-        var view = new EntityBehaviour(figureView, skin, frost);
+        var view = new EntityBehaviour(figureView, skin);
         view.Object.Add(figureView.Object);
-        view.Object.Add(frost.Object);
         if (figureView.Figure is Art.Towers.Nexus) view.Object.Add(new NexusBehaviour(figureView));
         return view;
-    }
-
-    static BehaviourEffectProxy MakeFrost(Skin skin, FigureView figureView, float size)
-    {
-        var frost = new BehaviourEffectProxy("frost");
-        frost.Object.Active = false;
-        frost.Object.Pose.LocalScale = new(size);
-        frost.Object.Add(new Frost());
-        var cold = new BehaviourMaterialEffectProxy(skin);
-        cold.MeshMaterialMap.Add(new(figureView, Materials.Frozen));
-        frost.AdditionalEffects.Add(frost.Object.Add(cold));
-        return frost;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
+using Halden.Common;
 
 namespace Server.Combat.Bot;
 
@@ -32,6 +33,10 @@ sealed class Situation
     public int Spawners { get; }
     /// <summary>Depth of the foremost tower.</summary>
     public float Front { get; }
+
+    /// <summary>The cells on which a tower's whole footprint may stand, each as its lowest corner.</summary>
+    public List<MapCell> FindPlaces(EntityStats stats) =>
+        stats.Size == 1 ? Cells : Cells.FindAll(corner => Helper.GetPositionsFromSize(corner, stats.Size).All(Cells.Contains));
 
     /// <summary>How far a point lies from its own nexus towards the other.</summary>
     public float Depth(Vector2 point) => (point.Y - Side.Nexus.Position.Y) * (Side.IsTurned ? -1 : 1);

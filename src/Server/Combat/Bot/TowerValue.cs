@@ -12,10 +12,11 @@ static class TowerValue
     public static Move Best(Situation now, EntityStats stats, int tries)
     {
         var best = new Move(null, default, -1);
-        if (now.Cells.Count == 0) return best;
+        var cells = now.FindPlaces(stats);
+        if (cells.Count == 0) return best;
         for (var i = 0; i < tries; i++)
         {
-            var cell = now.Cells[now.Battle.Random.Next(now.Cells.Count)];
+            var cell = cells[now.Battle.Random.Next(cells.Count)];
             var value = Of(now, stats, cell);
             if (value > best.Value) best = new(stats, cell, value);
         }

@@ -1,0 +1,85 @@
+using System.Runtime.ExceptionServices;
+
+namespace Engine;
+
+/// <summary>Completes a <see cref="LightTask{T}"/>. Once its result is taken it serves the next one.</summary>
+public class LightTaskSource<T>
+{
+    Action? continuation;
+    Exception? error;
+    T result = default!;
+    bool isForgotten;
+
+    public bool IsCompleted { get; private set; }
+    public LightTask<T> Task => new(this);
+
+    public static LightTaskSource<T> Rent() => Spares<LightTaskSource<T>>.Take();
+
+    public void SetResult(T value)
+    {
+        result = value;
+        Complete();
+    }
+
+    public void SetException(Exception failure)
+    {
+        error = failure;
+        Complete();
+    }
+
+    internal void OnCompleted(Action next) => continuation = next;
+
+    internal T TakeResult()
+    {
+        var value = result;
+        var failure = error;
+        Reset();
+        if (failure != null) ExceptionDispatchInfo.Throw(failure);
+        return value;
+    }
+
+    internal void Forget()
+    {
+        isForgotten = true;
+        if (IsCompleted) Complete();
+    }
+
+    private protected virtual void Release() => Spares<LightTaskSource<T>>.Return(this);
+
+    void Complete()
+    {
+        IsCompleted = true;
+        if (isForgotten)
+        {
+            var failure = error;
+            Reset();
+            if (failure != null) Loop.Current.Report(failure);
+        }
+        else continuation?.Invoke();
+    }
+
+    void Reset()
+    {
+        continuation = null;
+        error = null;
+        result = default!;
+        isForgotten = false;
+        IsCompleted = false;
+        Release();
+    }
+}
+
+/// <summary>Objects that wait for their next use. Each thread may play a game of its own, so each has its own.</summary>
+static class Spares<T> where T : new()
+{
+    [ThreadStatic]
+    static Stack<T>? spares;
+
+    public static T Take() => spares?.Count > 0 ? spares.Pop() : new();
+
+    public static void Return(T item)
+    {
+        spares ??= [];
+        spares.Push(item);
+    }
+}
