@@ -89,7 +89,11 @@ static class RewardExhibits
     [Exhibit("chest_results", After = 25)]
     static Task ChestResults(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
 
-    static async Task Open(OpenChestRewardPopupPresenter presenter, bool isAutomatic)
+    [Exhibit("chest_results_many", After = 56)]
+    static Task ChestResultsMany(OpenChestRewardPopupPresenter presenter) =>
+        Open(presenter, isAutomatic: true, "mage", "relay", "brick_wall", "bolt", "mend", "drum");
+
+    static async Task Open(OpenChestRewardPopupPresenter presenter, bool isAutomatic, params string[] moreCards)
     {
         await presenter.LoadWindow(default);
         ItemData[] contents =
@@ -101,6 +105,7 @@ static class RewardExhibits
             Item(RewardTypeEnum.CardExp, "mana_mine", 6),
             Item(RewardTypeEnum.CardExp, "cannon", 8),
             Item(RewardTypeEnum.CardExp, "storm_coil", 2),
+            .. moreCards.Select(card => Item(RewardTypeEnum.CardExp, card, 5)),
         ];
         await presenter.ShowAndWait("chest_sun", isAutomatic, applyRewards: true, contents, default);
     }

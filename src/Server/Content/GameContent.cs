@@ -5,14 +5,14 @@ using Quillfen.Stratum.Data;
 namespace Server.Content;
 
 /// <summary>What the team writes, as it ships with the server.</summary>
-public sealed class GameContent(DataParser parser)
+public class GameContent(DataParser parser)
 {
     /// <summary>The names of the data files that clients download.</summary>
     public IEnumerable<string> DataFiles => Directory.EnumerateFiles(Assets.PathOf("data"), "*.json")
         .Select(path => Path.GetFileNameWithoutExtension(path))
         .Order(StringComparer.Ordinal);
 
-    public string Read(string name) => File.ReadAllText(Assets.PathOf($"data/{name}.json"));
+    public virtual string Read(string name) => File.ReadAllText(Assets.PathOf($"data/{name}.json"));
 
     /// <summary>A data file that is one record.</summary>
     public T Record<T>(string name) where T : class => parser.Parse<T>(Read(name))!;

@@ -87,12 +87,14 @@ public sealed class ChestOpeningTests : IDisposable
     }
 
     [Fact]
-    public void Holding_and_tapping_hurry_the_opening()
+    public void Only_holding_hurries_the_opening()
     {
         using var _ = EnterMenu();
         Give(Chest("chest_oak"));
         Take();
         var clock = game.App.Loop.Clock;
+        game.Click("OpenChestRewardPopupView");
+        game.Run(.5);
         game.Click("OpenChestRewardPopupView");
         Assert.Equal(1, clock.Speed);
         game.Drag("OpenChestRewardPopupView", 0, 1, 1, release: false);

@@ -4,6 +4,7 @@ using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
+using Halden.Combat.Views;
 using Halden.Common;
 using Halden.Data.Cards;
 using Quillfen.Stratum.Data;
@@ -74,12 +75,61 @@ public class BuffTests
     }
 
     [Fact]
+    public void A_block_works_on_the_map_only_and_says_when_it_ends()
+    {
+        using var field = new ClientField();
+        IEntity relay = field.Tower("relay", 3, 3, me);
+        var block = field.Get<CardService>().GetBuff("no_entry");
+        var ended = new List<string>();
+        field.Get<EventDispatcher>().Subscribe<OnBuffAtMapEnd>(end => ended.Add(end.Buff.BuffDef.SourceId));
+        bool CanBuild() => field.Get<MapController>().IsBuildArea(me, new(2, 3));
+
+        field.Get<BuffController>().ApplyBuff(field.Get<BuffFactory>().Create(block, relay, relay, 1, relay.Position));
+        Assert.True(CanBuild());
+        field.Get<BuffController>().ApplyBuffMapBuff(field.Get<BuffFactory>().CreateMapBuff(block, relay, relay.Position, AllyEnum.All));
+        Assert.False(CanBuild());
+        field.Run(8.1);
+        Assert.True(CanBuild());
+        Assert.Equal(["no_entry"], ended);
+    }
+
+    [Fact]
+    public void A_buff_that_ends_leaves_its_object_to_the_next_user()
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        var heap = field.Get<BuffFactory>().Create(Parse("""{"type": "BlueprintBuff", "blueprint": "effect_snow"}"""), guard, null, 1, default);
+        heap.ApplyBuff();
+        field.Run(1.1);
+
+        var reused = field.Get<EffectFactory>().Show("effect_snow", default, 5, null);
+        heap.RemoveBuff();
+        Assert.True(reused.Active);
+    }
+
+    [Theory]
+    [InlineData("invisible")]
+    [InlineData("mark_ward")]
+    public void The_data_names_the_effect_of_a_buff(string effectId)
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        var veil = Parse($$"""{"type": "InvisibleBuff", "duration": 1, "effect_id": "{{effectId}}"}""");
+        IEnumerable<string> Shown() => guard.GetTransform()!.GetBelow<BehaviourEffectProxy>().Select(effect => effect.EffectId);
+
+        field.Get<BuffController>().ApplyBuff(field.Get<BuffFactory>().Create(veil, guard, null, 1, default));
+        Assert.Equal([effectId], Shown());
+        field.Run(1.1);
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
     public void A_thing_that_nobody_sets_down_is_dropped()
     {
         using var field = new ClientField();
         field.Game.ExpectErrors("has neither a target nor a source");
         var effects = Helper.FindSceneObject("effects", create: true)!;
-        var heap = new DataParser().ParseWithType<BuffDef>("""{"id": "heap", "type": "BlueprintBuff", "blueprint": "effect_snow"}""")!;
+        var heap = Parse("""{"id": "heap", "type": "BlueprintBuff", "blueprint": "effect_snow"}""");
         void Put(IEntity? target)
         {
             var buff = field.Get<BuffFactory>().Create(heap, target, null, 1, default);
@@ -112,6 +162,8 @@ public class BuffTests
         Activate(near);
         Assert.Equal([near, last], given[6..]);
     }
+
+    static BuffDef Parse(string json) => new DataParser().ParseWithType<BuffDef>(json)!;
 
     static void Cast(ClientField field, string spell, MapCell cell, PlayerId owner) =>
         field.Get<SpellFactory>().SpawnLocal((SpellModel)field.Get<CardService>().GetCardSync(new(spell))!, cell, owner, 1);

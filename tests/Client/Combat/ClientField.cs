@@ -6,6 +6,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data.Cards;
+using Halden.Data.Sync;
 using Halden.Match;
 using Quillfen.Stratum.Events;
 
@@ -30,6 +31,13 @@ sealed class ClientField : IDisposable
     public void Run(double seconds) => game.Run(seconds);
     public T Await<T>(Task<T> task) => game.Await(task);
     public void Dispose() => game.Dispose();
+
+    /// <summary>Puts another file of cards in the place of the one that ships.</summary>
+    public void Publish(string name, string json)
+    {
+        File.WriteAllText(Get<StaticFileController>().GetPath("dict", $"{name}.json"), json);
+        game.Await(Get<CardService>().LoadService(default));
+    }
 
     /// <summary>From now on a tower without a path from its nexus loses its energy.</summary>
     public void Start() =>

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Game.Scenes;
 using Halden.Combat.Entities;
+using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Common;
+using Halden.Data.Settings;
 using Server.Combat;
 using Server.Combat.Bot;
 
@@ -50,6 +52,36 @@ public class FightTests
             Assert.Empty(shown);
         }
         Assert.InRange(apart, 0, together / 200);
+    }
+
+    /// <summary>The server's players choose the places; the client sits at either end of the map.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Wide_towers_stand_on_the_same_cells_for_both_players(int seat)
+    {
+        using var field = new ClientField("brook");
+        field.Publish("towers", OddTowers.Json);
+        Contender[] players = [Arena.Player(PreparedMatch.Player, "brick_wall"), Arena.Player(PreparedMatch.Enemy, "brick_wall")];
+        var settings = new MatchSettingsData { matchDuration = 20, startDelay = 0, startMana = 10, maxMana = 10 };
+        var battle = new Battle(new(new OddTowers()), "brook", settings, 1, players[seat], players[1 - seat]);
+        foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
+        var feed = battle.OpenFeed(battle.Sides[seat]);
+        var playback = new FeedPlayback(field.Scope);
+        playback.SpawnStartTowers(battle, feed);
+
+        while (battle.Result == null)
+        {
+            battle.Step();
+            foreach (var message in feed.Take()) playback.Deliver(message);
+        }
+
+        Assert.All(battle.Sides, side => Assert.Contains(side.Towers, tower => tower.Cells.Length == 4));
+        foreach (var tower in battle.Towers)
+        {
+            var shown = field.Get<EntityService>().GetEntity(tower.EntityId)!.GetPositions();
+            Assert.Equal(tower.Cells.Select(feed.Index).Order(), shown.Select(Map.GetIndex).Order());
+        }
     }
 
     [Fact]

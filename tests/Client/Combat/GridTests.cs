@@ -35,14 +35,14 @@ public class GridTests
     public void A_cell_grid_keeps_its_columns_together_and_holds_one_object_in_each_layer()
     {
         var grid = new MapController.Map<string>(new(10, 20), new(3, 2, 1));
-        grid.AddItem(new(12, 20), "late");
-        grid.AddItem(new(10, 21), "early");
+        grid.AddItem(new MapCell(12, 20), "late");
+        grid.AddItem(new MapCell(10, 21), "early");
 
         Assert.Equal([("early", new MapCell(10, 21)), ("late", new MapCell(12, 20))], grid.Positions());
-        Assert.Equal("Already item in (12, 20)", Assert.Throws<InvalidOperationException>(() => grid.AddItem(new(12, 20), "other")).Message);
+        Assert.Equal("Already item in (12, 20)", Assert.Throws<InvalidOperationException>(() => grid.AddItem(new MapCell(12, 20), "other")).Message);
         Assert.Null(grid.GetItem(new MapCell(13, 20)));
-        Assert.False(grid.RemoveItem(new(12, 20), "other"));
-        Assert.True(grid.RemoveItem(new(12, 20), "late"));
+        Assert.False(grid.RemoveItem(new MapCell(12, 20), "other"));
+        Assert.True(grid.RemoveItem(new MapCell(12, 20), "late"));
         Assert.False(grid.HasItem(new(12, 20)));
     }
 

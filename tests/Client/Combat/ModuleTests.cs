@@ -58,6 +58,20 @@ public class ModuleTests
         Assert.Equal(-1, match.GetEnemy().MobCapacity);
     }
 
+    [Fact]
+    public void A_camp_that_stays_with_its_owner_shows_no_change()
+    {
+        using var field = new ClientField(ClientField.Lawn);
+        field.Get<GameService>().GetPlayer().SetMobCapacity(10);
+        var camp = Build(field, 5, 5, enemy, Card("""{"type": "MobCapabilityModule", "amount": 4}"""));
+        int Popups() => field.Game.See("Effects").Children.Count;
+
+        camp.ChangeOwner(me, null);
+        Assert.Equal(1, Popups());
+        camp.ChangeOwner(me, null);
+        Assert.Equal((1, 14), (Popups(), field.Get<GameService>().GetPlayer().MobCapacity));
+    }
+
     /// <summary>A tree keeps its cell; a tower does not.</summary>
     [Fact]
     public void The_ground_around_a_tower_has_the_colour_of_its_captor()

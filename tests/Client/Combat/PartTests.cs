@@ -40,6 +40,30 @@ public class PartTests
         Assert.Equal("weak both", Run(1000));
     }
 
+    /// <summary>A derived result has the targets and flags of the one before, but neither its locks nor its calculated points.</summary>
+    [Theory]
+    [InlineData("DamagePart", true)]
+    [InlineData("PlaySoundAttackPart", false)]
+    [InlineData("ValidatePart", false)]
+    [InlineData("LaserDamagePart", false)]
+    public void Some_parts_hand_on_a_derived_result(string type, bool keepsLocks)
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        var mark = new Probe(run =>
+        {
+            run.AddUniqueKey("once");
+            run.AddFilter("flag", true);
+            run.IsTargetPosCalculated = true;
+        });
+        var activator = field.Get<PartActivatorFactory>().Create("test", guard.EntityId);
+
+        Assert.True(field.Await(activator.DoParts(guard, guard, [mark, Parse($$"""{"type": "{{type}}"}""")], default, default).AsTask()));
+        var last = activator.LastResult;
+        Assert.Equal((keepsLocks, keepsLocks, true), (last.HasUniqueKey("once"), last.IsTargetPosCalculated, last.GetFilter("flag")));
+        Assert.Same(guard, Assert.Single(last.GetTargets()).Entity);
+    }
+
     /// <summary>The ice comes after one second and lasts 5.4.</summary>
     [Fact]
     public void Some_delays_stand_still_while_their_source_is_frozen()

@@ -1,4 +1,5 @@
 using Halden.Combat.Maps;
+using Halden.Common;
 using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
 using Server.Combat;
@@ -58,6 +59,23 @@ public class BattleTests
         Assert.Equal(arena.Below.Nexus, arena.Battle.Field.TowerAt(new(4, 4))!.Parent);
         Assert.Throws<Refusal>(() => arena.Battle.CardPlay.Build(arena.Below, "relay", new MapCell(4, 4), default));
         Assert.Equal(3, arena.Below.Mana);
+    }
+
+    /// <summary>Each client would take the first in its own rows, and so the two would differ.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_holder_of_a_neutral_tower_is_named_only_in_a_tie(bool isTie)
+    {
+        var arena = new Arena(map: "brook");
+        var well = arena.Battle.NeutralTowers.First();
+        foreach (int step in isTie ? [-1, 1] : new[] { 1 })
+            arena.Battle.CardPlay.Place(arena.Below, Arena.Cards.Stats("relay", 1), new(well.Middle.X + step, well.Middle.Y), arena.Below.Nexus);
+
+        arena.RunUntil(() => well.Owner != null);
+        EntityId[] named = isTie ? [well.ParentId] : [];
+        Assert.All(arena.Battle.Sides, side =>
+            Assert.Equal(named, arena.Heard<OnEntityCaptureCommand>(side).Select(heard => heard.Message.parentId)));
     }
 
     [Fact]

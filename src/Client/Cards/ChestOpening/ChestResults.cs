@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Halden.App;
 using Halden.Data;
@@ -16,18 +15,10 @@ public sealed class ChestResults : Widget
 {
     const float resultsOneRewardShowTime = .3f, delayBetweenRewards = .12f;
     const float resultsAdRewardsDelay = .6f, resultsAdRewardsShowTime = .3f, resultsAdRewardsScale = 1.3f;
-    /// <summary>Where the light comes from.</summary>
-    static readonly Vector2 chest = new(0, -200);
-    static readonly (Vector2 Place, float Width, float Turn)[] fan =
-    [
-        (new(0, 350), 340, 0),
-        (new(-278, 440), 230, 13), (new(278, 440), 230, -13),
-        (new(-390, 160), 176, 24), (new(390, 160), 176, -24),
-        (new(-430, -80), 140, 30), (new(430, -80), 140, -30),
-    ];
 
     [ZInject] readonly CardService cardService = null!;
-    readonly Stack trails = Layers(), cards = Layers(), money = Row(28);
+    readonly ChestCardFan cards = new();
+    readonly Stack money = Row(28);
     readonly KitButton adButton =
         new(Tone.Lime, Icon("advert", 66, 0, Tone.Lime.Label), Label(Tone.Lime, "chest_btn_film", 46));
     readonly KitButton confirmButton = new(Tone.Yellow, "general_btn_continue", 60) { Glows = true };
@@ -43,7 +34,7 @@ public sealed class ChestResults : Widget
     {
         foreach (var item in resultsItems) item.Object.Destroy();
         resultsItems.Clear();
-        trails.Object.DestroyChildren();
+        cards.Clear();
         adButton.Object.Active = confirmButton.Object.Active = false;
         Object.Active = true;
         Add(rewards);
@@ -75,7 +66,7 @@ public sealed class ChestResults : Widget
 
     protected override Component Build() =>
         Layers(
-            trails.Fill(), cards.Fill(), money.Pin(.5f, .5f, 0, -618),
+            cards.Fill(), money.Pin(.5f, .5f, 0, -618),
             Row(32, adButton.Width(420), confirmButton.Grow()).Size(952, 152).Pin(.5f, 0, 0, 176));
 
     protected override void Created()
@@ -91,31 +82,17 @@ public sealed class ChestResults : Widget
         var groups = rewards.GroupBy(reward => (reward.type, reward.item)).ToLookup(group => group.Key.type, group => group.ToArray());
         foreach (var type in groups.Where(group => group.Key is not (RewardTypeEnum.CardExp or RewardTypeEnum.Currency)))
             EngineConsole.LogError($"Failed to show a reward: Unknown reward type '{type.Key}'");
-        var cardViews = groups[RewardTypeEnum.CardExp]
+        var found = groups[RewardTypeEnum.CardExp]
             .Select(group => (Card: cardService.GetCardSync(new(group[0].item)), Amount: group.Sum(item => item.count)))
             .Where(entry => entry.Card != null)
             .OrderByDescending(entry => entry.Card!.Rarity)
-            .Select(entry => AddCard(entry.Card!, entry.Amount));
+            .Select(entry => (entry.Card!, entry.Amount));
         var moneyViews = groups[RewardTypeEnum.Currency]
             .Select(group => new OpenChestCurrencyRewardView(group[0].currencyItem, group.Sum(item => item.count)))
             .Select(view => AddTo(money, view));
-        OpenChestBaseRewardView[] added = [.. cardViews, .. moneyViews];
+        OpenChestBaseRewardView[] added = [.. cards.Add([.. found]), .. moneyViews];
         resultsItems.AddRange(added);
         return added;
-    }
-
-    OpenChestCardRewardView AddCard(ICard card, int amount)
-    {
-        var (place, width, turn) = fan[Math.Min(cards.Object.Children.Count, fan.Length - 1)];
-        var way = chest - place;
-        var trail = new Image(LightBeam.Trail) { CatchesTaps = false }.Size(.68f * width, way.Length()).Pin(.5f, .5f, place.X + way.X / 2, place.Y + way.Y / 2);
-        trail.Rect.Rotation = float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y));
-        trails.With(trail);
-        var view = AddTo(cards, new OpenChestCardRewardView(card, amount, width).Pin(.5f, .5f, place.X, place.Y));
-        view.Rect.Rotation = turn;
-        // Those before it are rarer and lie in front.
-        view.Object.Index = 0;
-        return view;
     }
 
     void AddAdvert()

@@ -16,7 +16,7 @@ namespace Halden.Cards.ChestOpening;
 
 /// <summary>
 /// Opens a chest: a tap lifts the lid, each thing comes out by itself, and in the end all of them are seen together.
-/// While the screen is held everything runs faster; a tap hurries what is shown right now.
+/// While the screen is held everything runs faster.
 /// </summary>
 [Template("open_chest_reward_popup")]
 public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
@@ -104,11 +104,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         clock.Speed = defaultTimeScale;
     }
 
-    public void Click(Pointer pointer)
-    {
-        if (isTapped && !lockTimeScale) clock.Speed = timeScale;
-        isTapped = true;
-    }
+    public void Click(Pointer pointer) => isTapped = true;
 
     protected override Component Build() =>
         Layers(
@@ -154,7 +150,6 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
             await Wait.Until(() => isTapped, token);
             tapLabel.Object.Active = false;
         }
-        isTapped = true;
         audioController.PlaySound(AudioConstant.chestOpen);
         titleLabel.Object.Active = false;
         light.Rect.Scale = new(.6f);
@@ -169,7 +164,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         if (group[0].type == RewardTypeEnum.Currency)
             foreach (var currency in group.GroupBy(reward => reward.currencyItem))
             {
-                BeginReveal();
+                chestContainer.Open();
                 await currencyContainer.Reveal([.. currency], chestContainer.Mouth, token);
             }
         else if (group[0].type == RewardTypeEnum.CardExp) await RevealCards([.. group.GroupBy(reward => reward.item ?? "", reward => reward.count)], token);
@@ -183,18 +178,11 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
             cardNumberLabel.Value = $"{cards.Length - i - 1}";
             if (cardService.GetCardSync(new(cards[i].Key)) is { } card)
             {
-                BeginReveal();
+                chestContainer.Open();
                 await cardContainer.Reveal(card, cards[i].Sum(), chestContainer.Mouth, token);
             }
             else EngineConsole.LogError($"Failed to show a reward: Card '{cards[i].Key}' not found");
         }
-    }
-
-    /// <summary>The chest throws out the next thing, and a tap has hurried the last one only.</summary>
-    void BeginReveal()
-    {
-        chestContainer.Open();
-        if (pointer == null) clock.Speed = defaultTimeScale;
     }
 
     void ShowCardNumber(int count)

@@ -30,8 +30,26 @@ public sealed class BiomeController : IDefaultBindGlobal
             return Task.CompletedTask;
         }
         EngineConsole.Log($"Instantiate environment ({biome.BiomeId})...");
-        foreach (string key in (string[])[isPvE ? biome.EnvironmentPvE : biome.Environment, isPvE ? biome.WaterPvE : biome.Water])
-            if (key != "" && Template.Make<Component>(key) is { } scenery) scenes.Active!.Add(scenery.Object);
+        CreateScenery(isPvE ? biome.EnvironmentPvE : biome.Environment);
+        CreateScenery(isPvE ? biome.WaterPvE : biome.Water);
         return Task.CompletedTask;
+    }
+
+    /// <summary>Puts an object and all below it directly under a root, each where it is in the world.</summary>
+    /// <returns>What is seen of them, the lowest first.</returns>
+    public static List<Visual> SetRoot(SceneObject target, SceneObject root)
+    {
+        List<Visual> visuals = [.. target.Children.ToArray().SelectMany(child => SetRoot(child, root))];
+        target.MoveTo(root, keepPlace: true);
+        if (target.Get<Visual>() is { } visual) visuals.Add(visual);
+        return visuals;
+    }
+
+    /// <summary>A biome may do without. Scenery is kept flat, so that no piece's place waits on another's.</summary>
+    void CreateScenery(string key)
+    {
+        if (key == "" || Template.Make<Component>(key)?.Object is not { } scenery) return;
+        scenes.Active!.Add(scenery);
+        foreach (var child in scenery.Children.ToArray()) SetRoot(child, scenery);
     }
 }

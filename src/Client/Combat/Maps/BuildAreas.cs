@@ -22,15 +22,20 @@ public sealed class BuildAreas
         }
     }
 
-    public void ExpandBuildArea(IBuildArea area) => Count(build, area.PlayerId, area.GetBuildArea(), 1);
-    public void ShrinkBuildArea(IBuildArea area) => Count(build, area.PlayerId, area.GetBuildArea(), -1);
+    public void ExpandBuildArea(IBuildArea area) => ExpandBuildArea(area.PlayerId, area);
+    public void ExpandBuildArea(PlayerId player, IBuildArea area) => Count(build, player, area.GetBuildArea(), 1);
+    public void ShrinkBuildArea(IBuildArea area) => ShrinkBuildArea(area.PlayerId, area);
+    public void ShrinkBuildArea(PlayerId player, IBuildArea area) => Count(build, player, area.GetBuildArea(), -1);
     public void ExpandBlockArea(IBuildArea area) => CountBlocks(area, 1);
     public void ShrinkBlockArea(IBuildArea area) => CountBlocks(area, -1);
 
-    public void UpdateBlockArea(IReadOnlyCollection<MapCell> cells, bool isBlock, IEnumerable<PlayerId> affectedPlayers)
+    public void UpdateBlockArea(IEnumerable<MapCell> cells, bool isBlock, IEnumerable<PlayerId> affectedPlayers)
     {
         foreach (var player in affectedPlayers) Count(block, player, cells, isBlock ? 1 : -1);
     }
+
+    public MapController.Map<int> GetBuildAreaOrThrow(PlayerId player) => Of(build, player);
+    public MapController.Map<int> GetBlockAreaOrThrow(PlayerId player) => Of(block, player);
 
     public bool IsBuildArea(PlayerId player, MapCell cell) =>
         Of(build, player).GetItem(cell) > 0 && Of(block, player).GetItem(cell) == 0;

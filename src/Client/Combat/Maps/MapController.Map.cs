@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Combat.Maps;
@@ -13,7 +14,7 @@ public sealed partial class MapController
     {
         readonly T?[] items = new T?[size.X * size.Y * size.Z];
 
-        public bool IsValidPosition(MapCell cell) => Contains(ToInternal(cell));
+        public bool IsValidPosition(MapCell cell) => Contains(PosToInternal(cell));
 
         public bool HasItem(MapCell cell, int firstLayer = 0) => GetFirstItemIndex(cell, firstLayer) >= 0;
 
@@ -22,7 +23,7 @@ public sealed partial class MapController
             GetFirstItemIndex(cell, firstLayer) is >= 0 and var index ? items[index] : default;
 
         public T? GetItem(Int3 place) =>
-            IsValidPosition(new(place.X, place.Y)) && place.Z >= 0 && place.Z < size.Z ? items[GetIndex(new(place.X, place.Y), place.Z)] : default;
+            IsValidPosition(new MapCell(place.X, place.Y)) && place.Z >= 0 && place.Z < size.Z ? items[GetIndex(new(place.X, place.Y), place.Z)] : default;
 
         public void AddItem(MapCell cell, T item)
         {
@@ -43,6 +44,12 @@ public sealed partial class MapController
             return true;
         }
 
+        // The same for the cell under a point of the ground.
+        public bool IsValidPosition(Vector2 point) => IsValidPosition(Map.WorldToCell(point));
+        public void AddItem(Vector2 point, T item) => AddItem(Map.WorldToCell(point), item);
+        public void SetItem(Vector2 point, T item, int layer) => SetItem(Map.WorldToCell(point), item, layer);
+        public bool RemoveItem(Vector2 point, T item) => RemoveItem(Map.WorldToCell(point), item);
+
         public void Clear() => Array.Clear(items);
 
         public int GetFreeIndex(MapCell cell, int firstLayer) =>
@@ -60,20 +67,23 @@ public sealed partial class MapController
         {
             for (var i = 0; i < items.Length; i++)
                 if (items[i] is { } item)
-                    yield return (item, new(i / (size.Y * size.Z) + offset.X, i / size.Z % size.Y + offset.Y));
+                    yield return (item, PosToExternal(IndexToPos2D(i)));
         }
 
         public IEnumerator<T> GetEnumerator() => Positions().Select(position => position.Item).GetEnumerator();
         IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-        MapCell ToInternal(MapCell cell) => new(cell.X - offset.X, cell.Y - offset.Y);
+        MapCell PosToInternal(MapCell cell) => new(cell.X - offset.X, cell.Y - offset.Y);
+        MapCell PosToExternal(MapCell place) => new(place.X + offset.X, place.Y + offset.Y);
+        MapCell IndexToPos2D(int index) => new(index / (size.Y * size.Z), index / size.Z % size.Y);
+        int GetFirstIndex(MapCell place) => (place.X * size.Y + place.Y) * size.Z;
         bool Contains(MapCell cell) => cell.X >= 0 && cell.Y >= 0 && cell.X < size.X && cell.Y < size.Y;
 
         int GetIndex(MapCell cell, int layer)
         {
-            var place = ToInternal(cell);
+            var place = PosToInternal(cell);
             if (!Contains(place)) throw new ArgumentOutOfRangeException(nameof(cell), cell, "The cell lies outside the map.");
-            return (place.X * size.Y + place.Y) * size.Z + layer;
+            return GetFirstIndex(place) + layer;
         }
     }
 }

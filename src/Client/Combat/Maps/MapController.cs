@@ -86,6 +86,12 @@ public sealed partial class MapController : IDefaultBindGlobal
     public IEnumerable<MapCell> GetBuildArea(PlayerId playerId) => areas.GetBuildArea(playerId);
     public void ExpandBuildArea(IBuildArea area) => areas.ExpandBuildArea(area);
     public void ShrinkBuildArea(IBuildArea area) => areas.ShrinkBuildArea(area);
+    public void ExpandBuildArea(PlayerId playerId, IBuildArea area) => areas.ExpandBuildArea(playerId, area);
+    public void ShrinkBuildArea(PlayerId playerId, IBuildArea area) => areas.ShrinkBuildArea(playerId, area);
+    public void ExpandBlockArea(PlayerId playerId, IEnumerable<MapCell> cells) => areas.UpdateBlockArea(cells, true, [playerId]);
+    public void ShrinkBlockArea(PlayerId playerId, IEnumerable<MapCell> cells) => areas.UpdateBlockArea(cells, false, [playerId]);
+    public Map<int> GetBuildAreaOrThrow(PlayerId playerId) => areas.GetBuildAreaOrThrow(playerId);
+    public Map<int> GetBlockAreaOrThrow(PlayerId playerId) => areas.GetBlockAreaOrThrow(playerId);
     public void ExpandBlockArea(IBuildArea area) => areas.ExpandBlockArea(area);
     public void ShrinkBlockArea(IBuildArea area) => areas.ShrinkBlockArea(area);
 

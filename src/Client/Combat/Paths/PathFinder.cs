@@ -5,6 +5,7 @@ using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
+using Halden.Common;
 using Halden.Match;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
@@ -20,7 +21,8 @@ public sealed partial class PathFinder : IInitializable, IDisposable
     [ZInject] readonly MapController mapController = null!;
     [ZInject] readonly GameSettings settings = null!;
 
-    readonly Dictionary<(PathTypeEnum, MoveTypeEnum), AStarCached> finders = [];
+    /// <summary>Each is made when it is first asked.</summary>
+    readonly Dictionary<(PathTypeEnum, PlayerId, MoveTypeEnum), Finder> finders = [];
 
     public void Initialize()
     {
@@ -53,29 +55,65 @@ public sealed partial class PathFinder : IInitializable, IDisposable
         return path.IsValid ? path : FindPath(pawn, null, begin, end, PathTypeEnum.IgnoreTowers);
     }
 
-    public IPath<Vector2> FindPath(IMovable pawn, IEntity? target, Vector2 begin, Vector2 end, PathTypeEnum type)
+    public IPath<Vector2> FindPath(IMovable pawn, IEntity? target, Vector2 begin, Vector2 end, PathTypeEnum type) =>
+        FindPath(pawn.Parent.PlayerId, begin, end, pawn.MoveType, type, pawn.Parent, target);
+
+    public IPath<Vector2> FindPath(
+        PlayerId playerId, Vector2 start, Vector2 end, MoveTypeEnum moveType, PathTypeEnum type, IEntity? parent, IEntity? target)
     {
-        if (!finders.TryGetValue((type, pawn.MoveType), out var finder)) finders[(type, pawn.MoveType)] = finder = type switch
-        {
-            PathTypeEnum.Default => new(mapController.Bounds, IsObstacle, GetTileWeight),
-            PathTypeEnum.IgnoreTowers => new(mapController.Bounds, static (_, _, _) => false, GetTileWeight),
-            PathTypeEnum.IgnoreAll => new(mapController.Bounds, static (_, _, _) => false, static (from, to) => 100 + GetTileWeight(from, to)),
-            _ => throw new NotImplementedException($"Unknown type {type}"),
-        };
-        return finder.FindPath(pawn.Parent, target, begin, end);
+        if (moveType == MoveTypeEnum.None && type != PathTypeEnum.IgnoreAll) throw new ArgumentException("What can't move has no path");
+        var key = (type, playerId, moveType);
+        if (!finders.ContainsKey(key))
+            finders[key] = type switch
+            {
+                PathTypeEnum.Default => new(playerId, moveType, mapController.Bounds, IsObstacle, GetTileWeight),
+                PathTypeEnum.IgnoreTowers => new(default, moveType, mapController.Bounds, IsObstacleNoTower, GetTileWeight),
+                PathTypeEnum.IgnoreAll => new(default, MoveTypeEnum.None, mapController.Bounds, Finder.IsObstacleIgnoreAll, GetWeight),
+                _ => throw new NotImplementedException($"Unknown type {type}"),
+            };
+        return finders[key].FindPath(parent, target, start, end);
     }
 
-    bool IsObstacle(IEntity? pawn, IEntity? target, MapCell cell) =>
-        mapController.GetEntity(cell) is IObstacle obstacle and IEntity entity && entity != target
-        && (pawn == null || pawn.GetModuleComponent<IMovable>() is { } mover && (obstacle.BlockTypes & mover.MoveType) != 0);
+    public bool IsObstacle(MapCell cell) => mapController.GetEntity(cell) is IObstacle { BlockTypes: not MoveTypeEnum.None };
 
-    static float GetTileWeight(MapCell from, MapCell to) => (from.X - to.X) * (from.X - to.X) + (from.Y - to.Y) * (from.Y - to.Y);
+    public bool IsObstacle(IEntity? pawn, IEntity? target, MapCell cell)
+    {
+        if (mapController.GetEntity(cell) is not (IObstacle obstacle and IEntity entity)) return false;
+        if (pawn == null) return true;
+        return entity != target && pawn.GetModuleComponent<IMovable>() is { } mover && (obstacle.BlockTypes & mover.MoveType) != 0;
+    }
+
+    public bool IsObstacleNoTower(IEntity? pawn, IEntity? target, MapCell cell) =>
+        mapController.GetEntity(cell) is { IsValid: true } and not ITower && pawn != null && IsObstacle(pawn, target, cell);
+
+    public static float GetTileWeight(MapCell from, MapCell to) => (from.X - to.X) * (from.X - to.X) + (from.Y - to.Y) * (from.Y - to.Y);
+
+    /// <summary>Every step is dear, so the way with the fewest wins.</summary>
+    public static float GetWeight(MapCell from, MapCell to) => 100 + GetTileWeight(from, to);
 
     void OnEntityCreated(OnEntityCreated created) => Forget(created.Entity);
     void OnEntityDestroyed(OnEntityDestroyed destroyed) => Forget(destroyed.Entity);
 
     void Forget(IEntity entity)
     {
-        if (entity.IsType(EntityTypeEnum.Obstacle)) finders.Clear();
+        if (!entity.IsType(EntityTypeEnum.Obstacle)) return;
+        foreach (var finder in finders.Values) finder.Reset();
+    }
+
+    /// <summary>The searches of one kind of mover, which remember their ways.</summary>
+    public sealed class Finder(
+        PlayerId playerId, MoveTypeEnum moveType, CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapCell, float> getWeight)
+    {
+        readonly AStarCached pathfinder = new(bounds, isObstacle, getWeight);
+
+        public PlayerId PlayerId => playerId;
+        public MoveTypeEnum MoveType => moveType;
+
+        public IPath<Vector2> FindPath(IEntity? parent, IEntity? target, Vector2 start, Vector2 end) =>
+            pathfinder.FindPath(parent, target, start, end);
+
+        public void Reset() => pathfinder.ClearCache();
+        public bool IsObstacle(IEntity? parent, IEntity? target, MapCell cell) => isObstacle(parent, target, cell);
+        public static bool IsObstacleIgnoreAll(IEntity? parent, IEntity? target, MapCell cell) => false;
     }
 }

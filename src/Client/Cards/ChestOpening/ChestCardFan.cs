@@ -1,0 +1,85 @@
+using System.Numerics;
+using Engine;
+using Halden.Data.Cards;
+using Halden.Ui;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Cards.ChestOpening;
+
+/// <summary>The cards above an open chest: a few fan out on rays of light, the first in front; many stand in rows.</summary>
+public sealed class ChestCardFan : Widget
+{
+    const float rowsWidth = 1000, rowsHeight = 800, rowsMiddle = 310, widest = 200;
+    /// <summary>The room of a card in a row, in its own widths; its amount stands below it.</summary>
+    static readonly Vector2 room = new(1.2f, 1.62f);
+    /// <summary>Where the light comes from.</summary>
+    static readonly Vector2 chest = new(0, -200);
+    static readonly Place[] fan =
+    [
+        new(new(0, 350), 340, 0),
+        new(new(-278, 440), 230, 13), new(new(278, 440), 230, -13),
+        new(new(-390, 160), 176, 24), new(new(390, 160), 176, -24),
+        new(new(-430, -80), 140, 30), new(new(430, -80), 140, -30),
+    ];
+
+    readonly Stack trails = Layers(), cards = Layers();
+    readonly List<(Stack Holder, float Width)> shown = [];
+
+    public void Clear()
+    {
+        trails.Object.DestroyChildren();
+        cards.Object.DestroyChildren();
+        shown.Clear();
+    }
+
+    /// <summary>The cards that are there already make room.</summary>
+    public OpenChestCardRewardView[] Add((ICard Card, int Amount)[] added)
+    {
+        int count = shown.Count + added.Length;
+        var views = Array.ConvertAll(added, entry => Add(entry.Card, entry.Amount, GetPlace(shown.Count, count).Width));
+        trails.Object.DestroyChildren();
+        foreach (var (index, (holder, width)) in shown.Index())
+        {
+            var place = GetPlace(index, count);
+            holder.Pin(.5f, .5f, place.Middle.X, place.Middle.Y);
+            holder.Rect.Rotation = place.Turn;
+            holder.Rect.Scale = new(place.Width / width);
+            if (count <= fan.Length) AddTrail(place);
+        }
+        return views;
+    }
+
+    protected override Component Build() => Layers(trails.Fill(), cards.Fill());
+
+    OpenChestCardRewardView Add(ICard card, int amount, float width)
+    {
+        var view = new OpenChestCardRewardView(card, amount, width);
+        var holder = Layers(view);
+        cards.With(holder);
+        holder.Object.Index = 0;
+        shown.Add((holder, width));
+        return view;
+    }
+
+    void AddTrail(Place place)
+    {
+        var way = chest - place.Middle;
+        var middle = place.Middle + way / 2;
+        var trail = new Image(LightBeam.Trail) { CatchesTaps = false }.Size(.68f * place.Width, way.Length());
+        trail.Rect.Rotation = float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y));
+        trails.With(trail.Pin(.5f, .5f, middle.X, middle.Y));
+    }
+
+    static Place GetPlace(int index, int count)
+    {
+        if (count <= fan.Length) return fan[index];
+        int columns = (int)MathF.Ceiling(MathF.Sqrt(1.6f * count)), rows = (count + columns - 1) / columns;
+        float width = Math.Min(widest, Math.Min(rowsWidth / columns / room.X, rowsHeight / rows / room.Y));
+        int row = index / columns, inRow = Math.Min(columns, count - row * columns);
+        var steps = new Vector2(index % columns - (inRow - 1) / 2f, (rows - 1) / 2f - row);
+        return new(steps * room * width + new Vector2(0, rowsMiddle), width, 0);
+    }
+
+    readonly record struct Place(Vector2 Middle, float Width, float Turn);
+}
