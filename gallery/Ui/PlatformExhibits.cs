@@ -1,6 +1,8 @@
 using Halden.Services.Ads;
 using Halden.Services.Ads.Practice;
+using Halden.SignIn.Payments;
 using Halden.Ui;
+using Quillfen.Kinlay.Payments.Practice;
 
 namespace Gallery.Ui;
 
@@ -9,6 +11,16 @@ static class PlatformExhibits
 {
     [Exhibit("practice_film", After = 1.6)]
     static void Film(PlatformWindows windows) => windows.Open<PracticeFilmView>("practice_film");
+
+    [Exhibit("practice_store")]
+    static Task Store(PracticeStoreFront front) => front.Ask(PracticeProduct.Read("gems.2.99")!);
+
+    [Exhibit("practice_store_refusal")]
+    static void StoreRefusal(PracticeStoreFront front) =>
+        front.Explain(PracticeProduct.Read("boxes.1.99")!, PracticeOutcome.DuplicateTransaction);
+
+    [Exhibit("mock_payment")]
+    static void MockDialog(DefaultMockPaymentDialog dialog) => dialog.ShowDialog(_ => { });
 
     [Exhibit("ads_popup")]
     static Task AdsPopup(AdsPopupPresenter presenter) => presenter.LoadAndShowWindow("chest_film", default, default);

@@ -1,7 +1,6 @@
 using Halden.Net.BadNetworkPopup;
 using Halden.SignIn;
 using Halden.SignIn.MergeAccounts;
-using Halden.SignIn.Payments;
 using Halden.Ui.HardUpdate;
 using Halden.Ui.Load;
 using Halden.Ui.Oops;
@@ -53,9 +52,6 @@ static class Shell
         presenter.Bind([Account(1001, "Anna", 7, 1), Account(1002, "Bert", 3, 0)], isUseLocalData: false);
         return presenter.LoadAndShowWindow(default);
     }
-
-    [Exhibit("mock_payment")]
-    static void MockPayment(DefaultMockPaymentDialog dialog) => dialog.ShowDialog(_ => { });
 
     static MergeConflictResolutionVariant Account(long id, string nickname, int level, int isCurrent) => new($"{id}", new JObject
     {

@@ -22,6 +22,7 @@ sealed class AccountPlayer : IDisposable
         Server = new(Game, serverFolder, new Random(1));
         Game.Link.Server = Server;
         Gdpr.IsGdprAccepted = true;
+        Game.App.Scope.Get<Factory>().Registry.Remove(nameof(PaymentProviderType.GoogleIABv2)); // This player has no store.
         Manager = new(new(1, false, "game")
         {
             Http = new(Link, Game.App.Scope.Get<MarloCheckDomainAvailability>()),

@@ -7,6 +7,7 @@ public sealed class Conf
 {
     public GeneralConfig General { get; } = new();
     public GuestConfig Guest { get; } = new();
+    public StoreConfig Store { get; } = new();
     public GooglePlayConfig GooglePlay { get; } = new();
     public FacebookConfig Facebook { get; } = new();
     public IndexedConfig<OdnoklassnikiConfigData> Odnoklassniki { get; } = new();
@@ -29,6 +30,12 @@ public sealed class GuestConfig
 {
     /// <summary>Signs the logins of guests.</summary>
     public string? ClientToken { get; set; } = "";
+}
+
+public sealed class StoreConfig
+{
+    /// <summary>Signs the receipts of the practice store; the server checks them with the same key.</summary>
+    public string? ReceiptKey { get; set; }
 }
 
 public sealed class GooglePlayConfig;

@@ -1,21 +1,31 @@
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.Common;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Payments;
 
 /// <summary>In development sessions a purchase can end as the developer wants, without the store.</summary>
-public sealed class MockPaymentExtender(PaymentCommonComponents components, IMockPaymentDialog dialog)
+public sealed class MockPaymentExtender(
+    bool isDev, IRequestResponseManager? httpManager, ApiRequestSession? session, IMockPaymentDialog dialog, IKinlayTimer? timer = null)
 {
+    const string placeholderSession = "3919";
     static readonly TimeSpan deferredPurchaseDelay = TimeSpan.FromSeconds(15);
+    readonly IKinlayTimer timer = timer ?? new KinlayTimer();
 
     /// <summary>A product, whether its payment is still open, and what went wrong.</summary>
     public event Action<string?, bool, string?>? ItemBecomePending;
     public event Action<string?>? ItemPurchaseSucceeded;
 
-    public PaymentCommonComponents Components { private get; set; } = components;
-    public bool IsMockAvailable => Components.ApiSession.IsDev;
+    public bool IsMockAvailable => isDev;
+
+    public void DoUpdatePaymentComponents(PaymentCommonComponents components)
+    {
+        httpManager = components.HttpManager;
+        session = components.ApiSession;
+        isDev = session.IsDev;
+    }
 
     public MarloTask<MockPaymentDialogResult> ChooseMockVariant()
     {
@@ -24,9 +34,15 @@ public sealed class MockPaymentExtender(PaymentCommonComponents components, IMoc
         return choice;
     }
 
-    public async MarloTask ApplyMockVariant(MockPaymentDialogResult variant, PaymentRequestHolder request, int payServiceId)
+    public MarloTask ApplyMockVariant(MockPaymentDialogResult variant, PaymentRequestHolder request, int payServiceId) =>
+        MockPayment(variant, request, payServiceId);
+
+    public async MarloTask MockPayment(MockPaymentDialogResult option, PaymentRequestHolder request, int payServiceId)
     {
-        switch (variant)
+        Log.AssertNotNull(session, $"Session should be set for {nameof(MockPaymentExtender)}");
+        Log.AssertNotNull(httpManager, $"HttpManager should be set for {nameof(MockPaymentExtender)}");
+        int? transactionId = request.Response?.Transaction?.Id;
+        switch (option)
         {
             case MockPaymentDialogResult.UseRealPayment:
                 break;
@@ -41,43 +57,57 @@ public sealed class MockPaymentExtender(PaymentCommonComponents components, IMoc
                 break;
             case MockPaymentDialogResult.SuccessDeferredPurchase:
                 await EmulateDeferredPurchase(request, null);
-                if (await EmulateUpdateRequestAsync(payServiceId, request) == null) ItemPurchaseSucceeded?.Invoke(request.ProductId);
+                if (await EmulateUpdateRequestAsync(payServiceId, transactionId) == null) ItemPurchaseSucceeded?.Invoke(request.ProductId);
                 break;
             default:
-                var error = await EmulateUpdateRequestAsync(payServiceId, request);
+                string? error = await EmulateUpdateRequestAsync(payServiceId, transactionId);
                 if (error != null) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage(error));
                 else request.Complete(PaymentResponseStatus.SUCCESS);
                 break;
         }
     }
 
-    async MarloTask EmulateDeferredPurchase(PaymentRequestHolder request, string? error)
+    public async MarloTask EmulateDeferredPurchase(PaymentRequestHolder request, string? error)
     {
         Log.Trace($"{nameof(MockPaymentExtender)} Waiting for deferred purchase...");
         request.Complete(PaymentResponseStatus.DEFERRED);
         ItemBecomePending?.Invoke(request.ProductId, true, null);
-        await MarloTasksUtilities.Delay(deferredPurchaseDelay);
+        await timer.Wait(timer.Now + deferredPurchaseDelay);
         ItemBecomePending?.Invoke(request.ProductId, false, error);
     }
 
     /// <summary>Tells the account service that the store has been paid. Answers what went wrong, or null.</summary>
-    async MarloTask<string?> EmulateUpdateRequestAsync(int payServiceId, PaymentRequestHolder request)
+    public async MarloTask<string?> EmulateUpdateRequestAsync(int payServiceId, int? transactionId)
     {
-        var update = new ApiRequest<JObject>(Components.ApiSession, $"/payment/update/{payServiceId}")
+        var update = new ApiRequest<JObject>(session, PaymentUpdateUtils.GetUriPath(payServiceId, null))
         {
-            Data = new() { ["fake"] = $"{request.Response?.Transaction?.Id}", ["sid"] = "test_sid:" + (Components.ApiSession.SessionId ?? "3919") },
+            Data = new() { ["fake"] = $"{transactionId}", ["sid"] = "test_sid:" + (session?.SessionId ?? placeholderSession) },
             IsSecret = true,
         };
-        var reply = HttpExtentions.ParseHttpMessage<JToken>(await Components.HttpManager!.RegisterRequest(HttpExtentions.ToHttpRequest(update), default));
+        var http = httpManager ?? throw new InvalidOperationException("There is no HTTP manager");
+        var reply = HttpExtentions.ParseHttpMessage<JToken>(await http.RegisterRequest(HttpExtentions.ToHttpRequest(update), default));
         return reply.Error != null ? reply.Error.Message : GetResultError(reply.Data);
     }
 
-    static string? GetResultError(JToken? reply)
+    /// <summary>Null when the reply accepts the payment. A single item that cannot be read throws.</summary>
+    public static string? GetResultError(JToken? reply)
     {
-        if (reply is JArray { Count: 0 }) return "Result array is empty!";
-        var item = (reply is JArray array ? array[0] : reply) as JObject;
-        return item?["result"] is not JValue { Type: JTokenType.Integer } result ? "Exception while casting response's raw data: " + reply
-            : (long)result == 1 ? null
-            : $"Result of the payment.update should be 1 for the mock payment. But instead it is {result}";
+        if (reply is not JArray items) return ErrorOf(reply);
+        if (items.Count == 0) return "Result array is empty!";
+        try
+        {
+            return ErrorOf(items[0]);
+        }
+        catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException or OverflowException)
+        {
+            return $"Exception while casting response's raw data: {error}'";
+        }
+    }
+
+    static string? ErrorOf(JToken? item)
+    {
+        int result = (int)(item?["result"] ?? throw new FormatException("The item has no result"));
+        if (result == PaymentUpdateResponse.Accepted) return null;
+        return $"Result of the payment.update should be 1 for the mock payment. But instead it is {result}'";
     }
 }

@@ -17,7 +17,7 @@ public abstract class PaymentProvider(PaymentCommonComponents components) : IPay
     [JsonProperty("currencies")] public string[]? Currencies { get; private set; }
     [JsonProperty("default_currency")] public string? DefaultCurrency { get; private set; }
     [JsonProperty("name")] public string? Name { get; private set; }
-    [JsonProperty("sku_list")] public string[]? SkuList { get; private set; }
+    [JsonProperty("sku_list")] public string[]? SkuList { get; protected set; }
     [JsonProperty("products_prefix")] public string? ProductsPrefix { get; private set; }
     [JsonProperty("products")] public JObject? Products { get; private set; }
 

@@ -6,22 +6,29 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Kinlay.Payments;
 
 /// <summary>A payment provider that can buy. The account service creates each payment before the store has its turn.</summary>
-public abstract class PaymentProviderExtender(PaymentCommonComponents components, IMockPaymentDialog mockDialog) : PaymentProvider(components)
+public abstract class PaymentProviderExtender(PaymentCommonComponents components, IMockPaymentDialog mockDialog, IKinlayTimer? timer = null)
+    : PaymentProvider(components)
 {
-    protected MockPaymentExtender MockPayment { get; } = new(components, mockDialog);
+    protected MockPaymentExtender MockPayment { get; } =
+        new(components.ApiSession.IsDev, components.HttpManager, components.ApiSession, mockDialog, timer);
 
     public sealed override void Buy(PaymentRequest requestParams, CancellationToken token)
     {
         Log.Trace("PaymentProvider Buy");
-        var request = new PaymentRequestHolder(requestParams);
+        var request = new PaymentRequestHolder(requestParams) { PaymentCommonComponents = CommonComponents };
         void Refuse(string reason) => request.Complete(PaymentResponseStatus.FAILED, ApiError.FromMessage(reason));
         if (!Initialized) Refuse($"{Kind} was not initialized");
         else if (!LastInitResult!.Success) Refuse($"Init of the {Kind} failed with reason: {LastInitResult.ErrorMessage}");
         else
         {
             // On phones the store reports what it sold.
-            if (!KinlayEngineUtils.GetPlatformIsMobile) request.OnComplete += response => Announce(response, request);
-            BuyInner(request, token).Fail(error => request.Complete(PaymentResponseStatus.FAILED, ApiError.FromException(error)));
+            if (!KinlayEngineUtils.GetPlatformIsMobile)
+                request.OnComplete += response => CheckForSuccessPurchaseEventDispatch(response, request);
+            BuyInner(request, token).Fail(error =>
+            {
+                // A deferred mock has answered already when its update fails.
+                if (!request.IsCompleted) request.Complete(PaymentResponseStatus.FAILED, ApiError.FromException(error));
+            });
         }
     }
 
@@ -31,7 +38,7 @@ public abstract class PaymentProviderExtender(PaymentCommonComponents components
     /// <summary>What the account service must know of this provider's payment.</summary>
     protected virtual JObject? CreateRequestData(PaymentRequestHolder request) => null;
 
-    protected override void DoUpdatePaymentComponents(PaymentCommonComponents previous) => MockPayment.Components = CommonComponents;
+    protected override void DoUpdatePaymentComponents(PaymentCommonComponents previous) => MockPayment.DoUpdatePaymentComponents(CommonComponents);
 
     async MarloTask BuyInner(PaymentRequestHolder request, CancellationToken token)
     {
@@ -55,19 +62,19 @@ public abstract class PaymentProviderExtender(PaymentCommonComponents components
     {
         var data = CreateRequestData(request) ?? [];
         if (!string.IsNullOrEmpty(request.ProductId) && !data.ContainsKey("product_id")) data["product_id"] = request.ProductId;
-        var body = new JObject
+        var body = JObject.FromObject(new CreateRequestData
         {
-            ["amount"] = request.Amount,
-            ["currency"] = request.Currency,
-            ["payload"] = request.Payload,
-            ["pay_service_id"] = Id,
-            ["data"] = data,
-        };
+            Amount = request.Amount,
+            Currency = request.Currency,
+            Payload = request.Payload,
+            PayServiceId = Id,
+            Data = data,
+        });
         if (!isReal) body["fake"] = 1;
         return body;
     }
 
-    void Announce(IPaymentResponse response, PaymentRequestHolder request)
+    void CheckForSuccessPurchaseEventDispatch(IPaymentResponse response, PaymentRequestHolder request)
     {
         if (response.Status != PaymentResponseStatus.SUCCESS) return;
         var transaction = response.Transaction;

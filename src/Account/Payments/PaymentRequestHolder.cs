@@ -6,6 +6,8 @@ namespace Quillfen.Kinlay.Payments;
 /// <summary>One purchase on its way.</summary>
 public sealed class PaymentRequestHolder(PaymentRequest request)
 {
+    public PaymentRequestHolder() : this(new()) { }
+
     /// <summary>The purchase has ended, or will end later without the buyer.</summary>
     public event Action<IPaymentResponse>? OnComplete = request.OnComplete;
 
@@ -19,8 +21,15 @@ public sealed class PaymentRequestHolder(PaymentRequest request)
     /// <summary>Null until the account service has created the payment.</summary>
     public PaymentResponse? Response { get; set; }
 
+    public PaymentCommonComponents? PaymentCommonComponents { get; set; }
+    public bool IsCompleted { get; private set; }
+
+    /// <summary>A text that is no absolute address is taken for one without a scheme.</summary>
+    public static string FormatImageUri(string uri) => TryParse(uri)?.AbsoluteUri ?? "//" + uri.TrimStart('/');
+
     public void Complete(PaymentResponseStatus status, ApiError? error = null)
     {
+        IsCompleted = true;
         Response ??= new();
         Response.Status = status;
         if (status != PaymentResponseStatus.SUCCESS) Response.Error = error ?? ApiError.FromMessage("unknown error");
@@ -31,8 +40,11 @@ public sealed class PaymentRequestHolder(PaymentRequest request)
     static Uri? ParseImageUri(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
-        if (Uri.TryCreate(text, UriKind.Absolute, out var uri)) return uri;
+        if (TryParse(text) is { } uri) return uri;
         Log.Exception(new UriFormatException("Unable to cast image URI " + text));
         return null;
     }
+
+    /// <summary>On Unix a text that begins with a slash would pass for a file's address.</summary>
+    static Uri? TryParse(string text) => !text.StartsWith('/') && Uri.TryCreate(text, UriKind.Absolute, out var uri) ? uri : null;
 }

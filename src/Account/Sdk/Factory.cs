@@ -9,7 +9,7 @@ namespace Quillfen.Kinlay.Sdk;
 /// <summary>
 /// Makes all providers, one of each kind: the provider that logs in is the one that the session names later.
 /// </summary>
-public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentDialog) : IDefaultBindGlobal
+public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentDialog, Scope scope) : IDefaultBindGlobal
 {
     readonly Dictionary<ProviderType, ISocialProviderInner> providers = [];
     readonly Dictionary<PaymentProviderType, IPaymentProviderInner> paymentProviders = [];
@@ -22,6 +22,7 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
         ["FakeSN"] = () => new FakeSNProviderFactory(),
         ["MarloGuest"] = () => new MarloGuestProviderFactory(),
         ["Guest"] = () => new GuestProviderFactory(),
+        ["GoogleIABv2"] = scope.Get<GoogleIABv2ProviderFactory>,
         ["Fake"] = () => new FakeProviderFactory(mockPaymentDialog),
         ["Stub"] = () => new StubProviderFactory(),
     };

@@ -30,7 +30,10 @@ public sealed partial class GameSettings
     // The program
     public float statisticSendFpsUnscaledInterval = 5;
     public string mailAddress = "", messageSubject = "message_subject_key", messageBodyKey = "message_body_key";
+    /// <summary>The store's ids of all that is sold for money.</summary>
     public string[] initSku = [];
+    /// <summary>Buys through the old billing plug-in.</summary>
+    public bool useOldPayment;
     /// <summary>Names the game to the advert network.</summary>
     public string adsAppKey = "";
     /// <summary>Where a new version can be had.</summary>

@@ -128,6 +128,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             DeviceLocale = preferences.GetText(Locale.PreferenceKey).MarloLocaleToCultureInfo(),
         };
         parameters.MobileParams.PaymentInitSKU = gameSettings.initSku;
+        parameters.MobileParams.ShouldUseOldPayment = gameSettings.useOldPayment;
         parameters.MobileParams.Sandbox = settings.sandbox.ToString();
         return parameters;
     }
@@ -135,8 +136,10 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     /// <summary>Only an answer is kept, that of the player or that of the account service: without one the attempt fails.</summary>
     async Task AskForConsent(MarloManagerInitParams parameters)
     {
+        // The check makes the store's provider to learn its currency, and always the new one; the factory would keep that.
+        string[]? skus = parameters.MobileParams.ShouldUseOldPayment ? null : parameters.MobileParams.PaymentInitSKU;
         bool isNeeded = await gdpr.ShouldShowGdprWindow(
-            parameters.ProjectId, ProviderType.Guest, parameters.ClientType, parameters.Dev, parameters.MobileParams.PaymentInitSKU, parameters.Http, default);
+            parameters.ProjectId, ProviderType.Guest, parameters.ClientType, parameters.Dev, skus, parameters.Http, default);
         EngineConsole.Log("[GDPR] Is need to show " + isNeeded);
         if (isNeeded && !await gdprService.ShowGDPRCompliance()) throw new InvalidOperationException("The player could not be asked for consent");
         gdpr.IsGdprAccepted = true;
@@ -188,8 +191,6 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             ? new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId)
             : new GuestProviderInitAndLoginParams("GuestUser");
         parameters.ExtraProjectData = extraParams.Make();
-        // Buying has no store of its own here yet.
-        parameters.DoNotEarlyInitPaymentProviders = true;
         return parameters;
     }
 

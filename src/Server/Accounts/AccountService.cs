@@ -8,7 +8,8 @@ using Server.Host;
 namespace Server.Accounts;
 
 /// <summary>Signs players in.</summary>
-public sealed class AccountService(AccountStore accounts, Sessions sessions, Development development, TimeProvider time)
+public sealed class AccountService(
+    AccountStore accounts, Sessions sessions, PriceCatalogue catalogue, Development development, TimeProvider time)
 {
     const int refused = 1;
 
@@ -35,8 +36,10 @@ public sealed class AccountService(AccountStore accounts, Sessions sessions, Dev
     internal JObject OpenSession(Account account, ProviderType provider, string host)
     {
         string authorization = RandomNumberGenerator.GetHexString(64, lowercase: true);
-        sessions.Open(authorization, new(account.Id) { Host = host });
-        return new ServerData(host, account, provider, authorization, time.GetUtcNow().ToUnixTimeSeconds()).ToJson();
+        string sid = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        sessions.Open(authorization, new(account.Id) { Host = host, Sid = sid });
+        long now = time.GetUtcNow().ToUnixTimeSeconds();
+        return new ServerData(host, account, provider, authorization, sid, catalogue.DescribeService(), now).ToJson();
     }
 
     internal static JObject? Read(HttpRequest request)

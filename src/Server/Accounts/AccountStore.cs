@@ -27,6 +27,9 @@ public sealed class AccountStore
             "alter table accounts add column seen integer not null default 0");
     }
 
+    /// <summary>The first account was given up for the second.</summary>
+    public event Action<PlayerId, PlayerId>? Moved;
+
     /// <summary>The account of any of the logins, the first that has one; else a new one. From now on all of them lead there.</summary>
     public Account Visit(IReadOnlyList<string> logins)
     {
@@ -48,8 +51,11 @@ public sealed class AccountStore
     public Account Get(PlayerId id) => database.Query("select * from accounts where id = ?1", Read, id.Value).Single();
 
     /// <summary>All that led to one account leads to the other.</summary>
-    public void Move(PlayerId from, PlayerId to) =>
+    public void Move(PlayerId from, PlayerId to)
+    {
         database.Execute("update logins set account = ?2 where account = ?1", from.Value, to.Value);
+        Moved?.Invoke(from, to);
+    }
 
     PlayerId Register() =>
         database.Query("insert into accounts (registered) values (?1) returning id", row => (PlayerId)row.GetInt64(0), Now).Single();

@@ -1,36 +1,57 @@
-using Engine;
+using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
+using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
+using Server.Content;
 using Server.Host;
 
 namespace Server.Accounts;
 
-/// <summary>Says what can be bought for real money, to those who are signed in.</summary>
-public sealed class PriceCatalogue(Sessions sessions)
+/// <summary>
+/// Says what can be bought for real money, and where, to those who are signed in.
+/// Each price of a product is an item; the two together are the item's id in the store.
+/// </summary>
+public sealed class PriceCatalogue(Sessions sessions, GameContent content)
 {
-    readonly string catalogue = new JObject { ["products"] = Products(), ["ident"] = "brindle" }.ToString(Formatting.None);
+    public const int ServiceId = 1;
+
+    readonly string currency = content.Section<string>("products/currency");
+    readonly Dictionary<string, double[]> prices = content.Section<JObject>("products").Properties()
+        .Where(product => product.Value is JArray)
+        .ToDictionary(product => product.Name, product => product.Value.ToObject<double[]>()!);
 
     [Serves("/social/payment/info")]
     public HttpResponse Show(HttpRequest request)
     {
         var query = HttpExtentions.ParseQueryString(request.Uri.Query, shouldDecode: true);
         if (sessions.FindSignIn(query.GetValueOrDefault("request_auth")) == null) return new(request, 403);
-        return new(request, 200, HttpBody.Json(catalogue));
+        var catalogue = new JObject { ["products"] = new JObject(prices.Keys.Select(DescribeProduct)), ["ident"] = "brindle" };
+        return new(request, 200, HttpBody.Json(catalogue.ToString(Formatting.None)));
     }
 
-    /// <summary>Each price is an item; a product's id and the price together are the item's name in the store.</summary>
-    static JObject Products()
+    /// <summary>The store, as a session names it.</summary>
+    public JObject DescribeService() => new()
     {
-        var content = (JObject)JObject.Parse(File.ReadAllText(Assets.PathOf("server.json")))["products"]!;
-        return new(content.Properties().Where(product => product.Value is JArray).Select(product => new JProperty(product.Name, new JObject
-        {
-            ["id"] = product.Name,
-            ["items"] = new JArray(product.Value.Select(price => new JObject { ["price"] = price, ["quantity"] = 1 })),
-            ["base_price"] = product.Value.First,
-            ["currency_step"] = .01,
-            ["discount"] = 1,
-        })));
-    }
+        ["id"] = ServiceId,
+        ["pay_provider"] = (int)PaymentProviderType.GoogleIABv2,
+        ["name"] = "practice",
+        ["currencies"] = new JArray(currency),
+        ["default_currency"] = currency,
+        ["products_prefix"] = "",
+        ["sku_list"] = new JArray(
+            from product in prices
+            from price in product.Value
+            select string.Create(CultureInfo.InvariantCulture, $"{product.Key}.{price}")),
+    };
+
+    JProperty DescribeProduct(string name) => new(name, new JObject
+    {
+        ["id"] = name,
+        ["items"] = new JArray(prices[name].Select(price => new JObject { ["price"] = price, ["quantity"] = 1 })),
+        ["base_price"] = prices[name][0],
+        ["currency_step"] = .01,
+        ["discount"] = 1,
+    });
 }

@@ -7,7 +7,8 @@ namespace Server.Accounts;
 
 /// <summary>All that a signed-in client has to know: where the servers are, who the player is, and the session.</summary>
 /// <param name="Host">Where the client has found the account service: all others are there too.</param>
-sealed record ServerData(string Host, Account Account, ProviderType Provider, string Authorization, long Now)
+sealed record ServerData(
+    string Host, Account Account, ProviderType Provider, string Authorization, string Sid, JObject PaymentService, long Now)
 {
     const string version = "1.0.0";
 
@@ -37,7 +38,7 @@ sealed record ServerData(string Host, Account Account, ProviderType Provider, st
 
     JObject Session() => new()
     {
-        ["sid"] = RandomNumberGenerator.GetHexString(32, lowercase: true),
+        ["sid"] = Sid,
         ["distr"] = (int)Distribution.NATIVE,
         ["platform"] = (int)Platform.ANDROID,
         ["request_auth"] = Authorization,
@@ -45,5 +46,6 @@ sealed record ServerData(string Host, Account Account, ProviderType Provider, st
         ["instance"] = new JObject { ["id"] = "1", ["host"] = Host },
         ["application"] = new JObject { ["id"] = "1", ["ext_id"] = "", ["provider"] = new JObject { ["id"] = (int)Provider } },
         ["user"] = User(),
+        ["payment_services"] = new JArray(PaymentService),
     };
 }

@@ -12,7 +12,7 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     const int remembered = 100;
 
     readonly List<QvMessage> outbox = [];
-    readonly OrderedDictionary<uint, string> endings = [];
+    readonly OrderedDictionary<uint, bool> endings = [];
     bool isClosing;
 
     public Session Session { get; } = session;
@@ -36,6 +36,9 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     /// <summary>A connection to a match, not to the game.</summary>
     public bool IsInMatch => Session.IsLobby(Back);
 
+    internal QvMessage? Answering { get; set; }
+    internal OpenTransaction? Open { get; private set; }
+
     /// <summary>Tells the client at the end of the running turn, when that succeeds.</summary>
     public void Send(IData command) => Send(NameOf(command), parser.SerializeNested(command));
     public void Send(string name, JObject args)
@@ -51,13 +54,25 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
         isClosing = true;
     }
 
-    /// <summary>How a transaction has ended that comes a second time.</summary>
-    internal string? EndingOf(uint transaction) => endings.GetValueOrDefault(transaction);
-
-    internal void Remember(uint transaction, string ending)
+    /// <summary>The command that is being answered is not committed when its method returns.</summary>
+    public OpenTransaction KeepTransactionOpen()
     {
+        Open = new(this, Answering ?? throw new InvalidOperationException("No command of this client is being answered"));
+        return Open;
+    }
+
+    /// <summary>Whether a transaction that comes a second time was committed; null for a new one.</summary>
+    internal bool? EndingOf(uint transaction) => endings.TryGetValue(transaction, out bool isCommitted) ? isCommitted : null;
+
+    /// <summary>Ends the transaction of a command, if it has one.</summary>
+    internal void End(QvMessage command, bool isCommitted)
+    {
+        if (Open?.Command == command) Open = null;
+        if (command.transaction_id == 0) return;
         if (endings.Count == remembered) endings.RemoveAt(0);
-        endings[transaction] = ending;
+        endings[command.transaction_id] = isCommitted;
+        string ending = isCommitted ? "xclient.transaction_commit" : "xclient.transaction_rollback";
+        Send(new QvMessage { cmd_id = ending, transaction_id = command.transaction_id });
     }
 
     internal void Send(QvMessage message)

@@ -22,15 +22,21 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
     {
         if (client.EndingOf(message.transaction_id) is { } known)
         {
-            turns.Run(() => End(client, message, known));
+            turns.Run(() => client.End(message, known));
             return;
         }
+        if (client.Open?.Command is { } open && open.cmd_id == message.cmd_id)
+        {
+            if (message.transaction_id != 0 && message.transaction_id == open.transaction_id) return;
+            turns.Run(() => client.End(open, isCommitted: false));
+        }
+        client.Answering = message;
         try
         {
             turns.Run(() =>
             {
                 Handle(client, message);
-                End(client, message, "xclient.transaction_commit");
+                if (client.Open?.Command != message) client.End(message, isCommitted: true);
             });
         }
         catch (Exception error)
@@ -38,6 +44,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
             if (error is not Refusal) failed(error);
             turns.Run(() => Refuse(client, message, error is Refusal ? error.Message : "The server failed."));
         }
+        client.Answering = null;
     }
 
     void Handle(Client client, QvMessage message)
@@ -78,14 +85,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
         var error = new OnErrorMessageCommand { message = reason, command = message.cmd_id, type = "refused" };
         var args = parser.SerializeToJObject(error);
         client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = message.transaction_id, args = args });
-        End(client, message, "xclient.transaction_rollback");
-    }
-
-    static void End(Client client, QvMessage message, string ending)
-    {
-        if (message.transaction_id == 0) return;
-        client.Remember(message.transaction_id, ending);
-        client.Send(new QvMessage { cmd_id = ending, transaction_id = message.transaction_id });
+        client.End(message, isCommitted: false);
     }
 
     sealed record Answer(object Feature, MethodInfo Method, Type Command, bool IsForMatch);

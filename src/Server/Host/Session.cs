@@ -10,6 +10,9 @@ public class Session(PlayerId player)
     /// <summary>Where this player finds the server.</summary>
     public string Host { get; init; } = "localhost";
 
+    /// <summary>By this the account library's own calls name a sign-in. It opens no connection.</summary>
+    public string? Sid { get; init; }
+
     /// <summary>The player was ousted, or has given this game up: not even an open connection is answered any more.</summary>
     public bool IsEnded { get; internal set; }
 

@@ -28,6 +28,9 @@ public sealed class Sessions(TimeProvider time)
     /// <summary>Like <see cref="Find"/>, but the key of a match is worth nothing here.</summary>
     public Session? FindSignIn(string? authorization) => Find(authorization) is { } session && session.Opens("game") ? session : null;
 
+    public Session? FindBySid(string? sid) =>
+        sid == null ? null : Find(sessions.FirstOrDefault(entry => entry.Value.Session.Sid == sid).Key);
+
     /// <summary>Null for a foreign authorization as for one that is over.</summary>
     public Session? Find(string? authorization)
     {

@@ -29,6 +29,7 @@ public sealed class PaymentServiceTests : IDisposable
         Assert.Equal("0.89 €", payments.GetRealPrice("gems", "gems.0.99"));
         Assert.Equal("4.27€", payments.GetDiscountPrice("gems", "gems.2.99", 30));
         Assert.Equal("101€", payments.GetDiscountPrice("boxes", "boxes.1.99", 20));
+        Assert.Equal("", payments.GetDiscountPrice("gems", "gems.2.99", 100));
         // The store has never heard of it.
         Assert.Equal("", payments.GetRealPrice("gems", "gems.6.99"));
         Assert.Null(payments.GetItem("gems", "gems.6.99"));
@@ -68,10 +69,10 @@ public sealed class PaymentServiceTests : IDisposable
     {
         var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
         game.ExpectErrors("Some items seems to be absent in your store");
-        if (store.IsSilent) game.ExpectErrors("RequestSKU time out");
+        if (store.IsSilent) game.ExpectErrors("RequestSKU time out", "RequestSKU timed out");
         game.App.Scope.Get<Factory>().TestPaymentProvider = store;
         game.App.Begin();
-        game.Run(1);
+        game.Run(store.IsSilent ? 11 : 1);
         game.Click("neutralButton");
         game.Run(1);
         game.Click("guestLogin");

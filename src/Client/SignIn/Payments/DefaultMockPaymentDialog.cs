@@ -5,32 +5,24 @@ using Quillfen.Kinlay.Payments;
 namespace Halden.SignIn.Payments;
 
 /// <summary>Asks on the screen how a purchase shall end. An answer can be kept until the program ends.</summary>
-public sealed class DefaultMockPaymentDialog : BasePresenter<DefaultMockPaymentDialogWindow>, IMockPaymentDialog, IDefaultBindGlobal
+public sealed class DefaultMockPaymentDialog : IMockPaymentDialog, IDefaultBindGlobal
 {
-    Action<MockPaymentDialogResult> callback = _ => { };
-    MockPaymentDialogResult? savedResult;
+    [ZInject] readonly PlatformWindows platformWindows = null!;
 
-    public override UILayerEnum Layer => UILayerEnum.Oops;
-    protected override string Key => "mock_payment_dialog";
+    MockPaymentDialogResult? savedResult;
 
     public void ShowDialog(Action<MockPaymentDialogResult> callback)
     {
-        if (savedResult is { } answer)
+        if (savedResult is { } saved)
         {
-            callback(answer);
+            callback(saved);
             return;
         }
-        this.callback = callback;
-        LoadAndShowWindow(this.GetDisposeToken()).Forget();
-    }
-
-    protected override void OnShow() => view!.OnClosed += Answer;
-    protected override void OnHide() => view!.OnClosed -= Answer;
-
-    void Answer(MockPaymentDialogResult result, bool shouldSaveTillClose)
-    {
-        if (shouldSaveTillClose) savedResult = result;
-        CloseWindow();
-        callback(result);
+        var window = platformWindows.Open<DefaultMockPaymentDialogWindow>("mock_payment_dialog").Named("MockPaymentDialog");
+        window.OnClosed += answer =>
+        {
+            if (answer.ShouldSaveTillClose) savedResult = answer.Result;
+            callback(answer.Result);
+        };
     }
 }

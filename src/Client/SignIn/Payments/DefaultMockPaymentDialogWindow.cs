@@ -5,9 +5,15 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.SignIn.Payments;
 
+/// <summary>A developer's window, so it speaks English only. Its sizes are parts of the stage.</summary>
 [Template("mock_payment_dialog")]
 public sealed class DefaultMockPaymentDialogWindow : Popup
 {
+    public const float PaddingPercentHor = 10, PaddingPercentVer = 15, SpacingPercent = 2, ToggleImageSpacingPercent = 30;
+    public const string WindowCaption = "Select payment option", ToggleCaption = "Save result until next launch";
+    public const int FullHdCaptionFontSize = 80, FullHdFontSize = 70;
+    const int fullHdWidth = 1920;
+
     static readonly (string Caption, MockPaymentDialogResult Result)[] answers =
     [
         ("Emulate success", MockPaymentDialogResult.SuccessResponse),
@@ -17,21 +23,40 @@ public sealed class DefaultMockPaymentDialogWindow : Popup
         ("Real payment", MockPaymentDialogResult.UseRealPayment),
         ("Cancel", MockPaymentDialogResult.Cancel),
     ];
+
     readonly Toggle saveToggle = new();
+    readonly KitButton[] buttons = [.. answers.Select(answer => new KitButton(Tone.Slate, answer.Caption, FontSize).Named($"{answer.Result}"))];
 
-    /// <summary>The answer, and whether it holds for later purchases too.</summary>
-    public event Action<MockPaymentDialogResult, bool>? OnClosed;
+    public event Action<MockPaymentDialogWindowResult>? OnClosed;
 
-    protected override Component Content() =>
-        Column(24, [
-            Titled(Heading("Select payment option")),
-            .. answers.Select(Button),
-            Row(24, Label("Save result until next launch", 34).Grow(), saveToggle)]);
+    public static int CaptionFontSize => (int)Screen.Stage.X * FullHdCaptionFontSize / fullHdWidth;
+    public static int FontSize => (int)Screen.Stage.X * FullHdFontSize / fullHdWidth;
+    /// <summary>The buttons, the caption and the toggle.</summary>
+    public static int ElementsCount => answers.Length + 2;
 
-    Component Button((string Caption, MockPaymentDialogResult Result) answer)
+    public override Button? EscapeButton => buttons[^1];
+    protected override float Width => Screen.Stage.X * (1 - 2 * PaddingPercentHor / 100);
+
+    protected override Component Content()
     {
-        var key = new KitButton(Tone.Slate, answer.Caption, 40);
-        key.Clicked += () => OnClosed?.Invoke(answer.Result, saveToggle.IsOn);
-        return key.Height(110);
+        float height = Screen.Stage.Y * (1 - 2 * PaddingPercentVer / 100), spacing = height * SpacingPercent / 100;
+        float row = (height - Inset.Top - Inset.Bottom + spacing) / ElementsCount - spacing;
+        var caption = Column(8, Heading(WindowCaption, CaptionFontSize), Small("Practice: no money is taken"));
+        var toggle = Row(row * ToggleImageSpacingPercent / 100, saveToggle, Label(ToggleCaption, FontSize));
+        return Column(spacing, [caption.Height(row), .. buttons.Select(button => button.Height(row)), toggle.Height(row)]);
+    }
+
+    protected override void Created()
+    {
+        foreach (var (button, answer) in buttons.Zip(answers)) button.Clicked += () => Close(answer.Result);
+    }
+
+    void Close(MockPaymentDialogResult result)
+    {
+        OnClosed?.Invoke(new(result, saveToggle.IsOn));
+        Object.Destroy();
     }
 }
+
+/// <param name="ShouldSaveTillClose">The answer holds for later purchases too.</param>
+public sealed record MockPaymentDialogWindowResult(MockPaymentDialogResult Result, bool ShouldSaveTillClose);

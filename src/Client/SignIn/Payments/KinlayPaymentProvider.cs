@@ -31,7 +31,7 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
     public void Reset() => (products, initTask) = ([], null);
 
     public MarloPaymentItem? GetProductItem(string productName, string productId) =>
-        products.GetValueOrDefault(productName)?.Items.Find(item => item.SKUInfo?.productId == productId);
+        KinlayPaymentUtils.GetItemByProductId(products.GetValueOrDefault(productName), productId);
 
     public async MarloTask<bool> BuyProduct(string offerIdent, uint offerUid, string productName, string productId, uint paymentId)
     {

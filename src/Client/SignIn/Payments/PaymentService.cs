@@ -35,10 +35,10 @@ public sealed class PaymentService : IService
         : item.Price == 0 ? localizationService.LocalizedOrKey(LocalizationKeys.free)
         : currencySymbolService.ReplaceDisplayRealPriceCurrencies(item.GetDisplayLocalPrice());
 
-    /// <summary>The price before a discount of so many percent.</summary>
+    /// <summary>The price before a discount of so many percent; empty where there is none to tell.</summary>
     public string GetDiscountPrice(string productName, string productId, float discount)
     {
-        if (Find(productName, productId) is not { } item) return "";
+        if (discount >= 100 || Find(productName, productId) is not { } item) return "";
         double price = 100 / (100 - (double)discount) * item.LocalPrice;
         price = Math.Round(price, price > 100 ? 0 : 2);
         return currencySymbolService.ReplaceDisplayRealPriceCurrencies(price.ToString(CultureInfo.InvariantCulture) + item.Currency?.Id);

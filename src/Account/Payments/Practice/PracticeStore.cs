@@ -1,0 +1,98 @@
+using Engine;
+using Newtonsoft.Json;
+using Quillfen.Kinlay.Common;
+
+namespace Quillfen.Kinlay.Payments.Practice;
+
+/// <summary>
+/// Stands in for a phone's store and takes no money. A purchase is written to the player's folder before anybody hears
+/// of it and stays there until it is confirmed. <see cref="PracticePurchasing"/> and <see cref="PracticeBilling"/> are its faces.
+/// </summary>
+public sealed class PracticeStore(PlayerFolder folder, Clock clock, IPracticeStoreFront front) : IDefaultBindGlobal
+{
+    public const string FileName = "practice_store.json";
+    public static readonly TimeSpan Deferral = TimeSpan.FromSeconds(15);
+
+    List<PracticeReceipt>? open;
+
+    /// <summary>A deferred purchase is paid now.</summary>
+    public event Action<PracticeReceipt>? Paid;
+
+    /// <summary>The purchases that are not confirmed yet, at most one of each product.</summary>
+    public IReadOnlyList<PracticeReceipt> OpenPurchases => open ?? [];
+
+    /// <summary>Reads the open purchases of earlier runs. While they cannot be read, nothing is sold.</summary>
+    public bool Connect()
+    {
+        if (open != null) return true;
+        try
+        {
+            open = JsonConvert.DeserializeObject<List<PracticeReceipt>>(folder.ReadText(FileName) ?? "") ?? [];
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"The practice store cannot read {FileName}: {error.Message}");
+            return false;
+        }
+        foreach (var purchase in open.FindAll(IsDeferred)) AwaitPayment(purchase).Forget();
+        return true;
+    }
+
+    /// <summary>Null for what is not for sale.</summary>
+    public PracticeProduct? FindProduct(string productId) => front.ProductIds.Contains(productId) ? PracticeProduct.Read(productId) : null;
+
+    public PracticeReceipt? FindPurchase(string productId) => OpenPurchases.FirstOrDefault(purchase => purchase.ProductId == productId);
+
+    public bool IsDeferred(PracticeReceipt purchase) => clock.Utc.ToUnixTimeMilliseconds() < purchase.PaidAt;
+
+    /// <param name="payload">Goes into the receipt.</param>
+    public async Task<PracticeOutcome> Buy(string productId, string? payload)
+    {
+        await Wait.NextFrame();
+        if (FindProduct(productId) is not { } product) return PracticeOutcome.ProductUnavailable;
+        if (!Connect()) return Refuse(product, PracticeOutcome.PurchasingUnavailable);
+        if (FindPurchase(productId) != null) return Refuse(product, PracticeOutcome.DuplicateTransaction);
+
+        var outcome = await front.Ask(product);
+        if (outcome == PracticeOutcome.UserCancelled) return outcome;
+        var paidAt = outcome == PracticeOutcome.Deferred ? clock.Utc + Deferral : clock.Utc;
+        var purchase = new PracticeReceipt($"practice-{Guid.NewGuid():N}", productId, payload, paidAt.ToUnixTimeMilliseconds());
+        if (!TryWrite([.. OpenPurchases, purchase])) return Refuse(product, PracticeOutcome.PurchasingUnavailable);
+        if (outcome == PracticeOutcome.Deferred) AwaitPayment(purchase).Forget();
+        return outcome;
+    }
+
+    /// <summary>Closes the product's paid purchase. Null when there is none, or when it has to stay for want of room.</summary>
+    public PracticeReceipt? Confirm(string productId)
+    {
+        if (FindPurchase(productId) is not { } purchase || IsDeferred(purchase)) return null;
+        return TryWrite([.. OpenPurchases.Where(other => other != purchase)]) ? purchase : null;
+    }
+
+    PracticeOutcome Refuse(PracticeProduct product, PracticeOutcome refusal)
+    {
+        front.Explain(product, refusal);
+        return refusal;
+    }
+
+    bool TryWrite(List<PracticeReceipt> purchases)
+    {
+        try
+        {
+            folder.WriteText(FileName, JsonConvert.SerializeObject(purchases));
+        }
+        catch (IOException error)
+        {
+            Log.Warning($"The practice store cannot write {FileName}: {error.Message}");
+            return false;
+        }
+        open = purchases;
+        return true;
+    }
+
+    async Task AwaitPayment(PracticeReceipt purchase)
+    {
+        await Wait.Until(() => !IsDeferred(purchase));
+        Paid?.Invoke(purchase);
+    }
+}

@@ -1,0 +1,50 @@
+using Halden.Common;
+using Newtonsoft.Json.Linq;
+using Server.Host;
+using Server.Players;
+
+namespace Server.Payments;
+
+/// <summary>
+/// The game's half of a purchase for money. Its transaction stays open until <see cref="PaymentBackend"/> has seen a receipt.
+/// Nobody tells the server of a cancelled payment: the next purchase rolls the waiting one back.
+/// </summary>
+public sealed class Purchases(PaymentStore store, Rewards rewards, Clients clients)
+{
+    readonly Dictionary<Client, Waiting> waiting = [];
+
+    /// <summary>A player has paid for an offer. That may be long after it has ended, and he may be away.</summary>
+    public event Action<PlayerId, string>? Paid;
+
+    /// <summary>Called by the method that answers the purchase, after its own checks; no commit follows when that returns.</summary>
+    public void Begin(Client client, Order order)
+    {
+        int id = store.Add(client.Player, order);
+        client.Send("xclient.payment.request_accepted", new() { ["product"] = order.Product, ["offer_id"] = order.OfferId, ["payment_id"] = id });
+        waiting[client] = new(id, client.KeepTransactionOpen());
+    }
+
+    /// <summary>Gives the goods to whoever began the payment: as a gift unless he is at home to receive them.</summary>
+    public void Complete(Payment payment, string orderId)
+    {
+        store.MarkPaid(payment.Id, orderId);
+        var client = clients.Find(payment.Player);
+        if (client is { IsAtHome: true }) rewards.Give(client, payment.Goods);
+        else rewards.GiveAtHome(payment.Player, payment.Goods);
+        if (client != null) Confirm(client, payment);
+        Paid?.Invoke(payment.Player, payment.OfferId);
+    }
+
+    void Confirm(Client client, Payment payment)
+    {
+        if (waiting.GetValueOrDefault(client) is not { Transaction.IsOpen: true } purchase || purchase.PaymentId != payment.Id) return;
+        // The client would add the contents to the rewards that it shows, so they stay empty.
+        client.Send("xclient.shop_confirm_purchase", new() { ["offer"] = new JObject { ["ident"] = payment.OfferId, ["contents"] = new JArray() } });
+        purchase.Transaction.Commit();
+    }
+
+    [AtLeave]
+    void Forget(Client client) => waiting.Remove(client);
+
+    sealed record Waiting(int PaymentId, OpenTransaction Transaction);
+}
