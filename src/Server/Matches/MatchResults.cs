@@ -5,6 +5,7 @@ using Server.Combat;
 using Server.Content;
 using Server.Host;
 using Server.Players;
+using Server.Progression;
 
 namespace Server.Matches;
 
@@ -13,15 +14,21 @@ sealed class MatchResults
 {
     readonly Database database;
     readonly PlayerStore players;
+    readonly Leagues leagues;
+    readonly Seasons seasons;
     readonly Rewards rewards;
     readonly Unlocks unlocks;
     readonly ServerRules rules;
     readonly Random random;
 
-    public MatchResults(Database database, PlayerStore players, Rewards rewards, Unlocks unlocks, GameContent content, Random random)
+    public MatchResults(
+        Database database, PlayerStore players, Leagues leagues, Seasons seasons,
+        Rewards rewards, Unlocks unlocks, GameContent content, Random random)
     {
         this.database = database;
         this.players = players;
+        this.leagues = leagues;
+        this.seasons = seasons;
         this.rewards = rewards;
         this.unlocks = unlocks;
         this.random = random;
@@ -46,7 +53,7 @@ sealed class MatchResults
         foreach (var side in match.Battle.Sides) deltas.TryAdd(side.Player, 0);
         return match.Seats.ToDictionary(seat => seat.Player, seat =>
         {
-            var items = match.Plan.IsRated ? Reward(match, seat, LeagueAt(ratings[seat.Player]).winCoins) : [];
+            var items = match.Plan.IsRated ? Reward(match, seat, leagues.At(ratings[seat.Player]).winCoins) : [];
             return new MatchOutcome(items, Finish(seat), deltas);
         });
     }
@@ -60,20 +67,22 @@ sealed class MatchResults
         var score = Score(match, seat);
         database.Execute("insert into matches values (?1, ?2, ?3)", seat.Key, player.Id.Value, score);
         var rating = rules.match.rating;
-        var loss = LeagueAt(player.Rating).loss;
+        var loss = leagues.At(player.Rating).loss;
         var opponentLead = ratings.GetValueOrDefault(seat.Side.Other.Player, player.Rating) - player.Rating;
         var difference = Math.Clamp(opponentLead * rating.forEachPointOfDifference, -rating.atMost, rating.atMost);
         var change = score switch { 1 => rating.win + difference, 0 => difference - loss, _ => (rating.win - loss) / 2f };
 
         var before = player.Rating;
-        player.Rating = Math.Max(player.FallproofRating, before + (int)MathF.Round(change));
+        if (!leagues.Rests(before)) player.Rating = Math.Max(player.FallproofRating, before + (int)MathF.Round(change));
         player.MaxRating = Math.Max(player.MaxRating, player.Rating);
-        player.FallproofRating = Math.Max(player.FallproofRating, LeagueAt(player.MaxRating).from);
+        // The floor follows the present rating: the best one would undo the cut at the end of a season.
+        player.FallproofRating = Math.Max(player.FallproofRating, leagues.At(player.Rating).from);
         player.LastDeckPvP = [.. seat.Side.Contender.Deck.Select(card => new CardId(card, seat.Side.Contender.CardLevel(card)))];
         if (score == 1) player.Wins++;
         else if (score == 0) player.Losses++;
         else player.Draws++;
         players.Save(player);
+        seasons.CountMatch(player.Id);
         return player.Rating - before;
     }
 
@@ -108,7 +117,6 @@ sealed class MatchResults
         return item;
     }
 
-    LeagueRules LeagueAt(int rating) => rules.leagues.Last(league => league.from <= rating);
     static float Choose(ByResult values, float score) => score switch { 1 => values.win, 0 => values.loss, _ => values.draw };
 }
 

@@ -21,4 +21,7 @@ public sealed class Player(PlayerId id)
     public long Wins { get; set; }
     public long Losses { get; set; }
     public long Draws { get; set; }
+
+    /// <summary>He has finished a rated match.</summary>
+    public bool HasPlayed => Wins + Losses + Draws > 0;
 }

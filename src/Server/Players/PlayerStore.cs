@@ -27,6 +27,10 @@ public sealed class PlayerStore
 
     public Player Get(PlayerId id) => Find(id) ?? throw new Refusal($"There is no player {id}");
 
+    /// <summary>The best first: by rating, then by wins, then the older player.</summary>
+    public List<Player> FindByRating(int from, int below) => database.Query(
+        "select * from players where rating >= ?1 and rating < ?2 order by rating desc, wins desc, id", Read, from, below);
+
     public void Save(Player player) => database.Execute(
         "insert or replace into players values (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13)",
         player.Id.Value, player.Nickname, player.Rating, player.MaxRating, player.FallproofRating, player.Exp, player.Level, player.Biome,

@@ -3,15 +3,15 @@ using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Net;
 using Quillfen.Stratum.Data;
-using Server.Content;
 using Server.Host;
+using Server.Progression;
 
 namespace Server.Players;
 
 /// <summary>Shows players to themselves and to others, and takes what they change about themselves.</summary>
-public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent content)
+public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagues)
 {
-    const int longestNickname = 20, mostPlayers = 200;
+    const int mostPlayers = 200;
 
     [AtLogin(Stage.Profile)]
     public void Send(Client client)
@@ -22,7 +22,7 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
             data = new()
             {
                 nickname = player.Nickname,
-                leagueId = LeagueOf(player),
+                leagueId = leagues.Of(player).id,
                 rating = player.Rating,
                 fallproofRating = player.FallproofRating,
                 maxRating = player.MaxRating,
@@ -49,7 +49,7 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
     void Rename(SaveUserCommand command, Session session)
     {
         string nickname = command.name?.Trim() ?? "";
-        if (nickname.Length is 0 or > longestNickname || nickname.Any(char.IsControl))
+        if (nickname.Length is 0 or > UserController.LongestNickname || nickname.Any(char.IsControl))
             throw new Refusal("Nobody can be called that");
         Change(session, player => player.Nickname = nickname);
     }
@@ -79,7 +79,7 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
         lastDeckPvE = player.LastDeckPvE,
         rating = player.Rating,
         level = player.Level,
-        leagueId = LeagueOf(player),
+        leagueId = leagues.Of(player).id,
         biomes = BiomesOf(player),
     };
 
@@ -93,8 +93,6 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, GameContent c
 
     UserBiomeData BiomesOf(Player player) =>
         new() { activeBiomeId = player.Biome, allowedBiomeIds = [.. unlocks.Of(player, RewardTypeEnum.BiomeUnlock)] };
-
-    string LeagueOf(Player player) => content.Rules.leagues.Last(league => league.from <= player.Rating).id;
 
     IEnumerable<Player> Find(PlayerId[] ids)
     {

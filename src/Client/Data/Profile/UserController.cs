@@ -12,6 +12,7 @@ namespace Halden.Data.Profile;
 /// <summary>The player's profile as the server last sent it, with what was earned since; and the profiles of others.</summary>
 public sealed class UserController : IService, IInitializable, IDisposable
 {
+    public const int LongestNickname = 20;
     const int notSynced = -1;
 
     [ZInject] readonly QvCommandServer commandServer = null!;

@@ -7,7 +7,6 @@ public sealed class RatingButton : Component
 {
     [ZInject] readonly RatingPopupPresenter ratingPopupPresenter = null!;
 
-    protected override void Created() => Object.Active = ratingPopupPresenter.HasView;
     protected override void Enabled() => Object.Get<Button>()!.Clicked += Click;
     protected override void Disabled() => Object.Get<Button>()!.Clicked -= Click;
 

@@ -7,7 +7,6 @@ public sealed class PvpRoadButton : Component
 {
     [ZInject] readonly PvpRoadPresenter pvpRoadPresenter = null!;
 
-    protected override void Created() => Object.Get<Button>()!.IsInteractable = pvpRoadPresenter.HasView;
     protected override void Enabled() => Object.Get<Button>()!.Clicked += Click;
     protected override void Disabled() => Object.Get<Button>()!.Clicked -= Click;
 

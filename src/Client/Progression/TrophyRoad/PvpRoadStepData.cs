@@ -22,5 +22,9 @@ public sealed class PvpRoadStepData : IData
     /// <summary>What comes by itself.</summary>
     [DataName("client/rewards_unlock")] public ItemData[] autoRewards = [];
 
+    /// <summary>The best rating that reaches it.</summary>
+    public int RequiredRating =>
+        reqs.SingleOrDefault(req => req.type == RequirementData.RequirementTypeEnum.MaxRating)?.count ?? 0;
+
     public IEnumerable<ItemData> GetRewards() => rewards.Concat(autoRewards);
 }

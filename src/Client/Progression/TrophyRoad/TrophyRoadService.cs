@@ -34,6 +34,24 @@ public sealed class TrophyRoadService : IService, IInitializable, IDisposable
     public bool IsRewardClaimed(string leagueId, string stepId) =>
         steps.TryGetValue(leagueId, out var league) && league.Rewards.TryGetValue(stepId, out var step) && step.Taken;
 
+    /// <summary>True when the server has granted it. The reward comes as a batch of its own, before the answer.</summary>
+    public async Task<bool> ClaimReward(string leagueId, string stepId, CancellationToken token)
+    {
+        if (!steps.TryGetValue(leagueId, out var league))
+        {
+            EngineConsole.LogWarning($"Failed to claim reward: League '{leagueId}' not found");
+            return false;
+        }
+        if (!league.Rewards.TryGetValue(stepId, out var step))
+        {
+            EngineConsole.LogWarning($"Failed to claim reward: Step '{stepId}' of league '{leagueId}' not found");
+            return false;
+        }
+        if (!await commandServer.SendCommandWithTransaction(new TrophyRoadClaimReward { stepId = stepId }, token)) return false;
+        step.Taken = true;
+        return true;
+    }
+
     /// <summary>What opens the card on the road.</summary>
     public RequirementData[] GetCardRequirements(CardId cardId) => cardReqs.GetValueOrDefault(cardId) ?? [];
 
@@ -48,7 +66,7 @@ public sealed class TrophyRoadService : IService, IInitializable, IDisposable
         foreach (var item in items.Where(item => item.type == RewardTypeEnum.CardUnlock))
             if (!cardReqs.TryAdd(new(item.item), step.reqs)) EngineConsole.LogError($"Duplicate trophy road card '{item.item}' unlock for step '{stepId}'");
 
-        int reqExp = step.reqs.SingleOrDefault(req => req.type == RequirementData.RequirementTypeEnum.MaxRating)?.count ?? 0;
+        int reqExp = step.RequiredRating;
         if (step.stepType == StepTypeEnum.League) league.SetBaseInfo(step.preview, reqExp, items);
         else if (step.stepType == StepTypeEnum.Step) league.AddStep(stepId, new(reqExp, takenRewards.Contains(stepId), items));
         else throw new ArgumentOutOfRangeException(nameof(step.stepType), step.stepType, "Unknown step type");

@@ -10,7 +10,8 @@ public sealed record Hue(SKColor Top, SKColor Bottom)
         Cards = Of("#2F4478", "#171D40"),
         Home = Of("#4B3586", "#1E1440"),
         Survival = Of("#1F5F66", "#0F2A3A"),
-        Guild = Of("#6A3C4C", "#2C1630");
+        Guild = Of("#6A3C4C", "#2C1630"),
+        TopLeague = Of("#7A2F6E", "#1C1038");
 
     /// <summary>Between two pages.</summary>
     public static Hue Blend(Hue from, Hue to, float part) =>

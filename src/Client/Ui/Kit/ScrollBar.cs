@@ -4,9 +4,10 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Ui.Kit;
 
 /// <summary>Shows which part of a list is seen, and moves it. Gone while all of the list is seen.</summary>
-public sealed class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
+public class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
 {
-    readonly Image thumb = new Image(new FillFace(Colors.Of("#8A76CE"), Colors.Of("#6A57AC"), 6, Gloss: 0)) { CatchesTaps = false }.Fill();
+    protected readonly Image thumb =
+        new Image(new FillFace(Colors.Of("#8A76CE"), Colors.Of("#6A57AC"), 6, Gloss: 0)) { CatchesTaps = false }.Fill();
     float grip;
 
     // It can be taken a little beside the line that is seen.
@@ -20,18 +21,22 @@ public sealed class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
 
     protected override void Disabled() => list.Changed -= Show;
 
+    /// <summary>The player has taken the bar, or lets it go.</summary>
+    protected virtual void OnHeld(bool isHeld) { }
+
     void IPressable.Press(Pointer pointer)
     {
+        OnHeld(true);
         // The point of the thumb that was taken stays under the pointer; beside the thumb its middle comes there.
         float place = Place(pointer), low = thumb.Rect.AnchorMin.Y, high = thumb.Rect.AnchorMax.Y;
         grip = place >= low && place <= high ? place - low : (high - low) / 2;
         Follow(pointer);
     }
 
-    void IPressable.Release(Pointer pointer) { }
-    void IDraggable.BeginDrag(Pointer pointer) { }
+    void IPressable.Release(Pointer pointer) => OnHeld(false);
+    void IDraggable.BeginDrag(Pointer pointer) => OnHeld(true);
     void IDraggable.Drag(Pointer pointer) => Follow(pointer);
-    void IDraggable.EndDrag(Pointer pointer) { }
+    void IDraggable.EndDrag(Pointer pointer) => OnHeld(false);
 
     void Show()
     {

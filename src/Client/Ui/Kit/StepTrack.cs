@@ -39,9 +39,7 @@ public sealed class StepTrack : Widget
         return line;
     }
 
-    static Image Step(bool isReached) => isReached
-        ? Node(34, Colors.Of("#FFE97A"), Colors.Of("#FFB01F"))
-        : Node(34, Colors.Of("#5D4D92"), Colors.Of("#5D4D92"), .12f);
+    static Image Step(bool isReached) => new Image(TrackNode(isReached)) { CatchesTaps = false }.Size(34, 34);
 
     static Image Prize(Sprite picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom)
         .With(new Image(picture) { CatchesTaps = false }.Size(44, 44).Pin(.5f, .5f));

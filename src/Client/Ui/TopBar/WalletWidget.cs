@@ -153,7 +153,7 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
 
     void ShowProfile()
     {
-        if (!GetCurrency(out _, out bool isLevel) && isLevel && slotsPresenter.IsSpinCompleted && profilePresenter.HasView)
+        if (!GetCurrency(out _, out bool isLevel) && isLevel && slotsPresenter.IsSpinCompleted)
             profilePresenter.LoadAndShowWindow(userController.GetSelfProfileModel(), Object.Life).Forget();
     }
 

@@ -8,3 +8,9 @@ public sealed class OnSyncTrophyRoadCommand : IData
 {
     [DataName("claimed")] public string[] claimedStepIds = [];
 }
+
+[CommandData(BackEnum.Game, "xserver.trophy_claim_reward")]
+public sealed class TrophyRoadClaimReward : IData
+{
+    [DataName("step")] public string stepId = "";
+}

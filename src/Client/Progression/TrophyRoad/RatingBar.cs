@@ -1,0 +1,93 @@
+using Engine;
+using Halden.Ui.Kit;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Progression.TrophyRoad;
+
+/// <summary>
+/// The track beside the road: a node for each league and step, filled up to the best and to the present rating,
+/// with a pointer at the present one. Its heights count from its own place.
+/// </summary>
+sealed class RatingBar : Widget
+{
+    const float width = 22, labelX = -76;
+
+    public readonly Stack pointer = Row(8);
+    readonly Image groove = Line(null), bestFiller = Line(Filling.Best), filler = Line(Filling.Gold);
+    readonly Text pointerLabel = Label("", 38);
+    readonly Stack marks = Layers();
+    readonly List<(Text Label, Image Separator)> separatorViews = [];
+    (int Rating, float Height)[] entries = [];
+
+    /// <param name="anchors">In ascending rating; at least one.</param>
+    /// <param name="end">Where the track ends. Ratings from the last anchor's on fill all of it.</param>
+    public void Rebuild(IEnumerable<(int Rating, RectTransform Anchor)> anchors, RectTransform end, int rating, int bestRating)
+    {
+        entries = [.. anchors.Select(entry => (entry.Rating, HeightOf(entry.Anchor)))];
+        float top = HeightOf(end), present = HeightAt(rating, top);
+        Stretch(groove, top);
+        Stretch(bestFiller, HeightAt(bestRating, top));
+        Stretch(filler, present);
+        RebuildSeparators(rating);
+        pointerLabel.Value = $"{rating}";
+        pointer.Pin(.5f, .5f, -36, present);
+    }
+
+    protected override Component Build()
+    {
+        pointer.With(Icon("trophy", 40), pointerLabel).On(SidePlate(SideTone.Player, 18, 18)).Size(180, 72);
+        return Layers(groove, bestFiller, filler, marks.Fill(), pointer).Size(0, 0);
+    }
+
+    void RebuildSeparators(int rating)
+    {
+        while (separatorViews.Count < entries.Length) AddSeparator();
+        while (separatorViews.Count > entries.Length) RemoveSeparator();
+        foreach (var (index, (label, separator)) in separatorViews.Index())
+        {
+            var entry = entries[index];
+            bool isReached = entry.Rating <= rating;
+            label.Named($"label_{entry.Rating}").Pin(.5f, .5f, labelX, entry.Height);
+            label.Value = $"{entry.Rating}";
+            label.Color = isReached ? Colors.Cream : Colors.Quiet;
+            separator.Named($"separator_{entry.Rating}").Pin(.5f, .5f, 0, entry.Height);
+            separator.Sprite = TrackNode(isReached);
+            separator.Object.Active = index > 0 && index < entries.Length - 1;
+        }
+    }
+
+    void AddSeparator()
+    {
+        var label = Label("", 32);
+        var separator = new Image { CatchesTaps = false }.Size(42, 42);
+        marks.With(label, separator);
+        separatorViews.Add((label, separator));
+    }
+
+    void RemoveSeparator()
+    {
+        separatorViews[^1].Label.Object.Destroy();
+        separatorViews[^1].Separator.Object.Destroy();
+        separatorViews.RemoveAt(separatorViews.Count - 1);
+    }
+
+    float HeightOf(RectTransform anchor) => Rect.ToLocal(anchor.Position).Y;
+
+    /// <summary>Between the two entries that the rating lies between.</summary>
+    float HeightAt(int rating, float top)
+    {
+        int next = Array.FindIndex(entries, entry => entry.Rating > rating);
+        if (next < 0) return top;
+        if (next == 0) return entries[0].Height;
+        var (from, to) = (entries[next - 1], entries[next]);
+        return float.Lerp(from.Height, to.Height, (float)(rating - from.Rating) / (to.Rating - from.Rating));
+    }
+
+    void Stretch(Image line, float end)
+    {
+        float start = entries[0].Height;
+        line.Size(width, end - start).Pin(.5f, .5f, 0, (start + end) / 2);
+    }
+
+    static Image Line(Filling? filling) => new(Rail(filling)) { CatchesTaps = false };
+}

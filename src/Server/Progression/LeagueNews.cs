@@ -1,0 +1,61 @@
+using Halden.Progression.Leagues;
+using Server.Host;
+using Server.Players;
+
+namespace Server.Progression;
+
+/// <summary>Tells each player once that his league has changed, and top players that a season has begun or ended.</summary>
+public sealed class LeagueNews
+{
+    readonly Database database;
+    readonly Leagues leagues;
+    readonly PlayerStore players;
+    readonly Profiles profiles;
+
+    public LeagueNews(Database database, Leagues leagues, PlayerStore players, Profiles profiles)
+    {
+        this.database = database;
+        this.leagues = leagues;
+        this.players = players;
+        this.profiles = profiles;
+        database.Prepare("league_news", """
+            create table league_news (
+                player integer primary key, league text not null, season integer not null, is_active integer not null)
+            """);
+        // The client reads the news by the state that it knows, and both times that has to be the rest.
+        leagues.Season.BeforeStatus += client => TellOfSeason(client, isRunning: true);
+        leagues.Season.AfterStatus += client => TellOfSeason(client, isRunning: false);
+    }
+
+    [AtLogin(Stage.News), AtHome(Stage.News)]
+    void Tell(Client client)
+    {
+        var player = players.Get(client.Player);
+        var run = leagues.Season.Run;
+        var now = new Standing(leagues.Of(player).id, run.Number, run.IsActive);
+        var told = database.Query("select league, season, is_active from league_news where player = ?1",
+            row => new Standing(row.GetString(0), row.GetInt32(1), row.GetBoolean(2)), player.Id.Value).FirstOrDefault();
+        if (told == now) return;
+        database.Execute("insert or replace into league_news values (?1, ?2, ?3, ?4)",
+            player.Id.Value, now.League, now.Season, now.IsActive);
+        if (told == null) return;
+
+        bool isSeasonNews = IsTop(player) && (told.Season != now.Season || told.IsActive != now.IsActive);
+        if (!isSeasonNews && told.League == now.League) return;
+        // A new season lets its players in from the league below.
+        string old = isSeasonNews && now.IsActive ? leagues.BelowTop.id : told.League;
+        client.Send(new OnLeagueChangedCommand { newLeagueId = now.League, oldLeagueId = old });
+    }
+
+    /// <summary>Whoever is in a match hears of it when he comes home.</summary>
+    void TellOfSeason(Client client, bool isRunning)
+    {
+        if (leagues.Season.Run.IsActive != isRunning || !client.IsAtHome || !IsTop(players.Get(client.Player))) return;
+        profiles.Send(client);
+        Tell(client);
+    }
+
+    bool IsTop(Player player) => player.Rating >= leagues.Rules.floor;
+
+    sealed record Standing(string League, int Season, bool IsActive);
+}
