@@ -35,7 +35,7 @@ sealed class Photographer : TimeProvider, IDisposable
 
     public void Take(Exhibit exhibit)
     {
-        using var server = new LocalServer(this, Path.Combine(player.FullName, "server"), new Random(1));
+        using var server = new LocalServer(this, Path.Combine(player.FullName, "server", exhibit.Name), new Random(1));
         using var app = new App(new Loop(this), new Clipboard(), new(Path.Combine(player.FullName, "player")), builder =>
         {
             ProjectInstaller.Install(builder);

@@ -105,6 +105,8 @@ public sealed class PvpRoadLeagueView : Widget
         return Column(0, stoneAbove, rewardsContainer, trophy, flagImage, Layers().Height(32), unlocksContainer, stoneBelow);
     }
 
+    protected override void Created() => Object.Add(new Culled(140));
+
     /// <param name="count">The step's place in its league.</param>
     async Task<PvpRoadLeagueRewardView> CreateRewardView(
         string leagueId, string stepId, PvpRoadLeagueInfoModel.Reward reward, int reachedExp, int count, CancellationToken token)

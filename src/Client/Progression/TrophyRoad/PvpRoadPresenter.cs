@@ -20,7 +20,6 @@ public sealed class PvpRoadPresenter : BasePresenter<PvpRoadView>, IDefaultBindG
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly InGameEventsController inGameEventsController = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
-    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
     [ZInject] readonly TrophyRoadService trophyRoadService = null!;
     [ZInject] readonly UserController userController = null!;
@@ -70,9 +69,7 @@ public sealed class PvpRoadPresenter : BasePresenter<PvpRoadView>, IDefaultBindG
     public async Task ShowRewards(CancellationToken token)
     {
         if (guiController.HasOverlay(this)) return;
-        while (rewardsController.PullRewards(out var items, out string? chestId))
-            await rewardsPresenter.LoadOrShowWindow(lastClaimPosition, chestId, items, token);
-        if (rewardsPresenter.IsShown) rewardsPresenter.CloseWindow();
+        await rewardsPresenter.ShowQueued(lastClaimPosition, token);
         CelebrateClaim();
     }
 
