@@ -30,6 +30,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     readonly List<Scope> others = [];
     SKRect unpainted;
     long now;
+    DateTimeOffset firstDate = new(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <param name="install">Binds what the test needs in place of the whole game.</param>
     /// <param name="player">A player who has played before; else a new one.</param>
@@ -85,7 +86,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public override long GetTimestamp() => now;
     public override TimeZoneInfo LocalTimeZone => Zone;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
+    public override DateTimeOffset GetUtcNow() => firstDate.AddTicks(now);
 
     /// <summary>Gives the game and its server development settings; before the game begins.</summary>
     public void Develop()
@@ -141,6 +142,13 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     /// <summary>Lets time go by without frames, as when the computer sleeps.</summary>
     public void Pass(TimeSpan time) => now += time.Ticks;
+
+    /// <summary>Sets the date forward and lets the server see it. No other clock moves, so connections stay.</summary>
+    public void MoveCalendar(TimeSpan time)
+    {
+        firstDate += time;
+        Run(1.5);
+    }
 
     /// <summary>The first visible object with a name, or along a path of names parted by slashes.</summary>
     public SceneObject See(string name) =>

@@ -5,6 +5,7 @@ using Halden.InGameEvents;
 using Halden.Net;
 using Halden.Progression.TrophyRoad;
 using Quillfen.Network.Http;
+using Quillfen.Stratum.Data;
 using Server.Content;
 using Server.Host;
 using Server.Players;
@@ -42,14 +43,15 @@ public sealed class SampleStanding(Scope scope)
     public void SetSeason(bool isActive, params PlayerId[] lastBest)
     {
         long change = scope.Get<Clock>().Utc.AddHours(isActive ? 200 : 17.5).ToUnixTimeSeconds();
-        commands.SimulateCommand(new OnEventStatusChangedCommand
+        var status = new OnEventStatusChangedCommand
         {
             type = InGameEventTypeEnum.TopLeague,
             state = isActive ? InGameEventStateTypeEnum.Active : InGameEventStateTypeEnum.Inactive,
             endTimeStamp = change,
             nextStartTimeStamp = change,
             lastTopLeagueUsers = lastBest,
-        });
+        };
+        commands.SimulateCommand<OnEventStatusChangedCommand>($"{scope.Get<DataParser>().SerializeNested(status)}");
     }
 
     public void AddPlayer(PlayerId id, int rating, bool hasPlayed = true)

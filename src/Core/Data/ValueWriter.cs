@@ -5,7 +5,9 @@ using Newtonsoft.Json.Linq;
 namespace Quillfen.Stratum.Data;
 
 /// <summary>How values of records become JSON.</summary>
-/// <param name="nested">A key like "client/icon" becomes the "icon" of a "client"; else it is written as it stands.</param>
+/// <param name="nested">
+/// So that it can be read again: a key like "client/icon" becomes the "icon" of a "client", and a card keeps its level.
+/// </param>
 sealed class ValueWriter(bool nested)
 {
     public static readonly ValueWriter Flat = new(nested: false), Nested = new(nested: true);
@@ -44,6 +46,7 @@ sealed class ValueWriter(bool nested)
         {
             EntityId id => id.Value,
             PlayerId id => id.Value,
+            CardId { Level: > 0 } id when nested => $"{id.Value}|{id.Level}",
             CardId id => id.Value,
             Int2 pair => new JArray(pair.X, pair.Y),
             Int3 triple => new JArray(triple.X, triple.Y, triple.Z),

@@ -18,7 +18,7 @@ namespace Halden.Progression.Profile;
 [Template("profile")]
 public sealed class ProfileView : Popup
 {
-    const float longestScroll = 1200;
+    const float longestScroll = 1130;
 
     [ZInject] readonly BiomeService biomeService = null!;
     [ZInject] readonly CardService cardService = null!;
@@ -36,11 +36,16 @@ public sealed class ProfileView : Popup
     readonly Grid biomesContainer = Grid(2, 16, 16);
     readonly Stack sections = Column(28), scrollContainer = Layers();
     readonly ScrollView mainScroll;
+    readonly ProfileScrollBar scrollBar;
     readonly List<ProfileBiomeView> biomeViews = [];
     Grayscaler leagueGrayScaler = null!;
     UserProfileModel? profileModel;
 
-    public ProfileView() => mainScroll = new(sections);
+    public ProfileView()
+    {
+        mainScroll = new(sections);
+        scrollBar = new(mainScroll);
+    }
 
     public event Action<BiomeModel>? onBiomeSelected;
 
@@ -113,6 +118,7 @@ public sealed class ProfileView : Popup
     {
         bool scrolls = sections.Rect.Size.Y > mainScroll.Rect.Size.Y + 1;
         float y = mainScroll.NormalizedPosition.Y;
+        scrollBar.Object.Active = scrolls;
         botShadow.Object.Active = scrolls && y > .1f;
         topShadow.Object.Active = scrolls && y < .9f;
     }
@@ -140,7 +146,7 @@ public sealed class ProfileView : Popup
             pveProfileDeckView,
             Column(0, Header(Label("profile_castle", 36)), nexus),
             Column(16, Header(Label("profile_biomes", 36)), biomesContainer));
-        var bar = Row(0, Space(), new ProfileScrollBar(mainScroll)).Fill(new Edges(0, 0, -36, 0));
+        var bar = Row(0, Space(), scrollBar).Fill(new Edges(0, 0, -36, 0));
         // The cards' mana drops overhang, so the list is cut a little beside the content.
         var sides = new Edges(-10, 0, -10, 0);
         scrollContainer.With(mainScroll.Fill(sides), Layers(topShadow, botShadow).Fill(sides), bar);

@@ -29,12 +29,12 @@ public sealed class RatingPopupView : Popup, ITickable
     [ZInject] readonly RatingPopupLeagueViewFactory leagueViewFactory = null!;
     [ZInject] readonly UserController userController = null!;
     readonly Image leagueIcon = new() { CatchesTaps = false }, topShadow = EndShadow(isTop: true), botShadow = EndShadow(isTop: false);
-    readonly Text leagueNameLabel = Heading("", 48), leagueTimerLabel = Small("", Colors.Cream, 30);
+    readonly Text leagueNameLabel = Heading("", 46), leagueTimerLabel = Small("", Colors.Cream, 30);
     readonly Text noItemsContainer = Sentence("rating_empty", 38);
     readonly Stack leagueTimerContainer = Row(8), scrollContent = Column(rowGap), vacantPlaces = Column(rowGap);
     readonly Stack chooseLeaguesContainer = Layers(), lastTopLeagueContainer = Column(12);
     readonly Grid chooseLeaguesContent = Grid(2, 12, 12);
-    readonly KitButton chooseLeagueButton = new(Tone.Slate, Icon("arrow_down", 44)), closeButton = Close();
+    readonly KitButton chooseLeagueButton = new(Tone.Blue, "rating_leagues", 36), closeButton = Close();
     readonly Button besideLeagues = new();
     readonly BusySign itemsThrobber = new(140), lastTopLeagueThrobber = new(80);
     readonly RatingPopupRow[] lastTopLeaguePlayers = [new(1), new(2), new(3)];
@@ -158,7 +158,7 @@ public sealed class RatingPopupView : Popup, ITickable
         var league = Row(24,
             leagueIcon.Size(132, 132),
             Column(4, leagueNameLabel, leagueTimerContainer).Grow(),
-            chooseLeagueButton.Size(112, 92)).Pad(8, 0, 0, 0);
+            chooseLeagueButton.Size(220, 92)).Pad(8, 0, 0, 0);
         var lastBest = Row(17, [.. lastTopLeaguePlayers, lastTopLeagueThrobber.Pin(.5f, .5f)]).Align(0, .5f).Height(92);
         lastTopLeagueContainer.With(Header(Label("rating_last_season", 34)), lastBest);
         var title = Titled(Heading("rating_title", 50)).Pad(100, 0, 100, 0).Height(64);
@@ -197,7 +197,7 @@ public sealed class RatingPopupView : Popup, ITickable
             .On(Well(20, .45f)).Height((rowsInSight + .5f) * (rowHeight + rowGap));
     }
 
-    static Stack VacantPlace() => Layers().On(Strip(.22f, 20)).Height(rowHeight);
+    static Image VacantPlace() => new Image(RowPlate()) { Alpha = .22f }.Height(rowHeight);
 
     Stack Dropdown()
     {

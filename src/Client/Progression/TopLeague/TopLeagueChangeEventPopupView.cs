@@ -56,11 +56,11 @@ public sealed class TopLeagueChangeEventPopupView : Popup, ITickable
     protected override Component Content()
     {
         activeContainer.With(
-            Trophy(Shine(380, tile: 170)),
+            Trophy(Shine(290, tile: 140)),
             Title("top_league_active_title"),
             Sentence("top_league_active_text"));
         inactiveContainer.With(
-            Trophy(Shine(380, Colors.Line, tile: 170)),
+            Trophy(Shine(290, Colors.Line, tile: 140)),
             Title("top_league_waiting_title"),
             Sentence("top_league_waiting_text"),
             Row(14, Icon("timer", 52), timerLabel),
@@ -75,5 +75,5 @@ public sealed class TopLeagueChangeEventPopupView : Popup, ITickable
         silentCloseButton.Clicked += () => onClose?.Invoke(true);
     }
 
-    static Stack Trophy(Image light) => Layers(light.Pin(.5f, .5f), Illustration("leagues/comet_view", 400).Pin(.5f, .5f)).Height(420);
+    static Stack Trophy(Image light) => Layers(light.Pin(.5f, .5f), Illustration("leagues/comet_view", 420).Pin(.5f, .5f)).Height(470);
 }

@@ -22,7 +22,8 @@ namespace Halden.Progression.TrophyRoad;
 [Template("league_reward")]
 public sealed class PvpRoadLeagueRewardView : Widget, ITickable
 {
-    const float height = 320, sideOffset = 230, defaultTakeAnchorPos = -132, animTakeButtonDisplacement = 8;
+    const float height = 320, sideOffset = 230, takenOpacity = .55f;
+    const float defaultTakeAnchorPos = -132, animTakeButtonDisplacement = 8;
     static readonly (float Lowest, float Highest) animTakeButtonSpeed = (1, 1.25f);
 
     [ZInject] readonly CardPopupPresenter cardPopupPresenter = null!;
@@ -83,6 +84,8 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
     public void SetTaken(bool taken)
     {
         takenMarker.Object.Active = taken;
+        rewardIcon.Alpha = taken ? takenOpacity : 1;
+        cardView.SetOpacity(rewardIcon.Alpha);
         SetExpanded(!taken && IsReached);
     }
 
@@ -146,7 +149,7 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
     {
         decor.Alpha = .55f;
         takenMarker.With(Icon("check", 42, 0, Tone.Lime.Label).Pin(.5f, .5f));
-        rewardButton.With(rewardIcon.Size(250, 250).Pin(.5f, .5f), cardView.HideLevel(true).Pin(.5f, .5f)).On(null);
+        rewardButton.With(rewardIcon.Size(240, 240).Pin(.5f, .5f, 0, -10), cardView.HideLevel(true).Pin(.5f, .5f)).On(null);
         rewardContainer.With(
             shine.Pin(.5f, .5f, 0, 40),
             pedestal.Size(280, 180).Pin(.5f, .5f, 0, -14),

@@ -96,7 +96,7 @@ public sealed class PvpRoadLeagueView : Widget
 
     protected override Component Build()
     {
-        var trophy = Layers(Shine(400, tile: 170).Pin(.5f, .5f, 0, -30), preview.Size(430, 430).Pin(.5f, .5f, 0, -28)).Height(440);
+        var trophy = Layers(Shine(400, tile: 170).Pin(.5f, .5f, 0, -30), preview.Size(390, 390).Pin(.5f, .5f, 0, -26)).Height(390);
         var name = Row(14, emblem.Size(76, 76), titleLabel).Fill(new Edges(80, 0, 80, 0));
         flagImage.With(name).Size(820, 108);
         unlocksContainer.With(cards, arenas, biomes, modes).Pad(20, 30, 20, 22).On(Plate(.85f)).Width(790);

@@ -49,6 +49,6 @@ sealed class TopLeaguePanel : Widget, ITickable
             Row(0, Small("trophyroad_top_leagues", Colors.Cream, 28), Space()),
             Row(10, Icon("trophy", 42), topLeagueRatingLabel, Space()));
         var time = Column(2, Row(0, Space(), topLeagueTimeDescLabel), Row(10, Space(), Icon("timer", 42), topLeagueTimeLeftLabel));
-        return Row(24, Icon("crown", 96), rating.Grow(), time).Pad(36, 0, 40, 0).On(OfferPlate()).Size(1016, 150);
+        return Row(24, Icon("crown", 96), rating.Grow(), time).Pad(36, 0, 40, 0).On(SeasonPlate()).Size(1016, 150);
     }
 }

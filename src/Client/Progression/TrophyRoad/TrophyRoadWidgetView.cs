@@ -44,7 +44,8 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     protected override Component Build()
     {
         var heading = Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel);
-        var progress = Layers(separatedProgressBar.Fill(), nextSeasonLabel.Pin(0, .5f)).Height(22);
+        nextSeasonLabel.Pin(0, .5f).Rect.Pivot = new(0, .5f);
+        var progress = Layers(separatedProgressBar.Fill(), nextSeasonLabel).Height(22);
         return Row(24, icon, Column(26, heading, progress).Grow(), availableRewardNotificationContainer)
             .Pad(16, 0, 40, 0).On(Plate(.85f)).Height(128);
     }

@@ -32,6 +32,9 @@ public static partial class Pieces
         ? new RibbonFace(Colors.Of("#F0607A"), Colors.Of("#A8327E"))
         : new RibbonFace(Colors.Of("#8A76CE"), Colors.Of("#57449C"));
 
+    /// <summary>A plate in the colours of the top leagues.</summary>
+    public static Sprite SeasonPlate() => new RaisedFace(Colors.Of("#C9457A"), Colors.Of("#772A74"), SKColors.White.Fade(.55f));
+
     /// <summary>Darkness at the upper or lower end of a list, where more of it is hidden.</summary>
     public static Image EndShadow(bool isTop, float height = 48)
     {

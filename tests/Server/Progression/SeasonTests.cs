@@ -1,0 +1,111 @@
+using Halden.Cards.Rewards;
+using Halden.Data;
+using Halden.Data.Profile;
+using Halden.InGameEvents;
+using Halden.Progression.Leagues;
+using Halden.Shops.Offers;
+using Server.Players;
+using Server.Progression;
+
+namespace Tests;
+
+public sealed class SeasonTests
+{
+    const string running = "2026-01-01T12:00Z", end = "2026-01-04T04:00Z", start = "2026-01-05T04:00Z", muchLater = "2026-06-01T12:00Z";
+
+    /// <summary>The player has been here with this rating, and has got all that it brings.</summary>
+    static ServerAlone.Guest Enter(ServerAlone server, long id, int rating, bool plays = true)
+    {
+        server.LogIn(id);
+        server.Get<PlayerStore>().Rate(id, rating);
+        if (plays) server.Get<Seasons>().CountMatch(id);
+        var guest = server.LogIn(id);
+        guest.Forget();
+        return guest;
+    }
+
+    /// <summary>A season's prize ends with its gems.</summary>
+    static int[] Prizes(ServerAlone.Guest guest) =>
+        [.. guest.HeardOf<OnApplyRewardCommand>().Select(gift => gift.items[^1]).Where(item => item.currencyItem == CurrencyTypeEnum.Hard).Select(item => item.count)];
+
+    static string[] News(ServerAlone.Guest guest) =>
+        [.. guest.HeardOf<OnLeagueChangedCommand>().Select(change => $"{change.oldLeagueId} > {change.newLeagueId}")];
+
+    [Theory]
+    [InlineData(end, "comet", "clockmaker > comet")]
+    [InlineData(start, "clockmaker", "moonstone > clockmaker")]
+    [InlineData(muchLater, "clockmaker", "moonstone > clockmaker")]
+    public void A_season_that_ended_while_the_server_was_off_is_settled_once(string back, string league, string news)
+    {
+        using var server = new ServerAlone(running);
+        Enter(server, 1, 5001);
+        server.StayOffUntil(back);
+
+        var guest = server.LogIn(1);
+        var profile = guest.HeardOf<OnSyncUserCommand>().Single().data;
+        Assert.Equal((4150, 4150, 5001, league), (profile.rating, profile.fallproofRating, profile.maxRating, profile.leagueId));
+        Assert.Equal([80], Prizes(guest));
+        Assert.Equal([news], News(guest));
+
+        server.StayOffUntil(back);
+        guest = server.LogIn(1);
+        Assert.Equal(4150, guest.HeardOf<OnSyncUserCommand>().Single().data.rating);
+        Assert.Empty(Prizes(guest));
+        Assert.Empty(News(guest));
+    }
+
+    [Fact]
+    public void Prizes_go_by_place_then_by_league_and_only_to_those_who_played()
+    {
+        using var server = new ServerAlone(running);
+        Enter(server, 100, 6000, plays: false);
+        for (int place = 1; place <= 21; place++) Enter(server, place, 5000 - place);
+        Enter(server, 22, 3300);
+        Enter(server, 23, 3299);
+        server.RunUntil(end);
+
+        long[] ids = [100, 3, 4, 20, 21, 22, 23];
+        Assert.Equal([0, 80, 50, 50, 30, 20, 0], ids.Select(id => Prizes(server.LogIn(id)).Sum()));
+        Assert.Equal([4650, 3300, 3299], new long[] { 100, 22, 23 }.Select(id => server.Get<PlayerStore>().Get(id).Rating));
+        Assert.Equal([1, 2, 3], LastBest());
+
+        // Nobody plays in the next one.
+        server.RunUntil(muchLater);
+        Assert.Empty(Prizes(server.LogIn(3)));
+        Assert.Empty(LastBest());
+
+        long[] LastBest() =>
+            [.. server.LogIn(23).HeardOf<OnSyncEventsCommand>().Single().serverEvents["top_league"].lastTopLeagueUsers.Select(id => id.Value)];
+    }
+
+    [Fact]
+    public void A_player_in_a_match_hears_of_the_end_at_home()
+    {
+        using var server = new ServerAlone(running);
+        var guest = Enter(server, 1, 3500);
+        server.Connect(1, "lobby");
+        server.RunUntil(end);
+        Assert.Empty(Prizes(guest));
+        Assert.Empty(News(guest));
+        Assert.Empty(guest.HeardOf<OnSyncUserCommand>());
+
+        guest.Ask(new ForceSyncOffersCommand());
+        Assert.Equal([80], Prizes(guest));
+        Assert.Equal(["comet > comet"], News(guest));
+    }
+
+    [Fact]
+    public void Below_the_top_only_a_new_league_is_news()
+    {
+        using var server = new ServerAlone(running);
+        var guest = Enter(server, 1, 90);
+        server.RunUntil(end);
+        Assert.Empty(News(guest));
+
+        server.Get<PlayerStore>().Rate(1, 120);
+        guest.Ask(new ForceSyncOffersCommand());
+        Assert.Equal(["paper > cork"], News(guest));
+        guest.Ask(new ForceSyncOffersCommand());
+        Assert.Empty(News(guest));
+    }
+}
