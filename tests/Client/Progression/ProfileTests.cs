@@ -6,6 +6,7 @@ using Halden.Data.Profile;
 using Halden.Net;
 using Halden.Progression.Profile;
 using Halden.Ui.Kit;
+using Halden.Ui.Views;
 
 namespace Tests;
 
@@ -89,7 +90,8 @@ public sealed class ProfileTests : IDisposable
         Open(game, rival);
         Assert.Equal(("Rival 900001", "12", "1486", "Brass League"),
             (ShownName(game), game.Read("characterLevel"), game.Read("characterRating"), game.Read("characterLeagueName")));
-        Assert.Equal(his.Select(card => $"{card.Level}"), his.Select(card => game.Read($"pvpProfileDeckView/card_{card}/levelLabel")));
+        var shown = game.See("pvpProfileDeckView").GetBelow<BaseCardView>();
+        Assert.Equal(his.Select(card => $"{card} {card.Level}"), shown.Select(view => $"{view.Card!.Id} {view.levelLabel.Value}"));
         Assert.False(game.Has("nickNameButton"));
         game.Click("biome_biome_winter");
         Assert.True(game.Has("biome_biome_forest/selectedContainer"));

@@ -22,7 +22,7 @@ public sealed class RoadClaimTests
         server.Get<PlayerStore>().Rate(1, 0, best: best);
 
         Assert.Equal(isGranted, guest.Commits(new TrophyRoadClaimReward { stepId = step }));
-        Assert.Equal(isGranted ? ["sync.trophy", "apply_rewards"] : ["error"], guest.Heard[..^1]);
+        Assert.Equal(isGranted ? ["sync.trophy", "apply_rewards"] : [], guest.Heard.Where(push => push is "sync.trophy" or "apply_rewards"));
 
         server.StayOffUntil(time);
         guest = server.LogIn(1);

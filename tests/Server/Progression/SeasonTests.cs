@@ -26,7 +26,12 @@ public sealed class SeasonTests
 
     /// <summary>A season's prize ends with its gems.</summary>
     static int[] Prizes(ServerAlone.Guest guest) =>
-        [.. guest.HeardOf<OnApplyRewardCommand>().Select(gift => gift.items[^1]).Where(item => item.currencyItem == CurrencyTypeEnum.Hard).Select(item => item.count)];
+    [
+        .. from gift in guest.HeardOf<OnApplyRewardCommand>()
+           let last = gift.items[^1]
+           where last.currencyItem == CurrencyTypeEnum.Hard
+           select last.count,
+    ];
 
     static string[] News(ServerAlone.Guest guest) =>
         [.. guest.HeardOf<OnLeagueChangedCommand>().Select(change => $"{change.oldLeagueId} > {change.newLeagueId}")];
@@ -62,7 +67,7 @@ public sealed class SeasonTests
         for (int place = 1; place <= 21; place++) Enter(server, place, 5000 - place);
         Enter(server, 22, 3300);
         Enter(server, 23, 3299);
-        server.RunUntil(end);
+        server.StayOffUntil(end);
 
         long[] ids = [100, 3, 4, 20, 21, 22, 23];
         Assert.Equal([0, 80, 50, 50, 30, 20, 0], ids.Select(id => Prizes(server.LogIn(id)).Sum()));
@@ -70,7 +75,7 @@ public sealed class SeasonTests
         Assert.Equal([1, 2, 3], LastBest());
 
         // Nobody plays in the next one.
-        server.RunUntil(muchLater);
+        server.StayOffUntil(muchLater);
         Assert.Empty(Prizes(server.LogIn(3)));
         Assert.Empty(LastBest());
 
