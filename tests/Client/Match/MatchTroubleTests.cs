@@ -28,6 +28,7 @@ public sealed class MatchTroubleTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
+    /// <param name="moment">A line of the log; the match ends so many frames after it.</param>
     [Theory]
     [InlineData("Send start game command", 3)]
     [InlineData("=== RESUME PVP STATE ===", 0)]
