@@ -1,4 +1,5 @@
 using Halden.Combat.Modules;
+using Halden.Data;
 using Halden.Match.Commands;
 
 namespace Server.Combat;
@@ -76,9 +77,13 @@ sealed class Attacks(Battle battle)
         return best;
     }
 
-    static bool MayHit(AttackModule attack, BattleEntity other) =>
-        (attack.AvailableTargets & other.TargetType) != 0
-        && (other is BattleTower || (attack.AvailableTargetsMoveType & other.Stats.MoveType) != 0);
+    /// <summary>A fort counts as a nexus too, or pawns that attack nothing else would have no use in a siege.</summary>
+    public static bool MayHit(AttackModule attack, BattleEntity other)
+    {
+        var type = other.Stats.Tag == CardTag.Fort ? TargetTypeEnum.Tower | TargetTypeEnum.Nexus : other.TargetType;
+        return (attack.AvailableTargets & type) != 0
+            && (other is BattleTower || (attack.AvailableTargetsMoveType & other.Stats.MoveType) != 0);
+    }
 
     static bool IsInReach(BattleEntity entity, BattleEntity target, AttackModule attack) =>
         entity.Reaches(target, attack.AttackRadius) && entity.DistanceSquared(target) >= attack.BlindRadius * attack.BlindRadius;

@@ -3,6 +3,7 @@ using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Data.Settings;
 using Server.Combat.Bot;
+using Server.Combat.Modes;
 
 namespace Server.Combat;
 
@@ -12,27 +13,28 @@ namespace Server.Combat;
 /// </summary>
 sealed class Battle
 {
-    readonly MatchSettingsData settings;
     readonly Buffs buffs;
     readonly Attacks attacks;
     readonly PawnMovement movement;
     readonly NeutralTowers neutralTowers;
     readonly List<PlayerFeed> feeds = [];
     readonly List<Opponent> opponents = [];
-    int steps;
     uint lastEntityId = BattleRules.FirstEntityId - 1;
 
-    public Battle(BattleContent content, string mapId, MatchSettingsData settings, int seed, Contender below, Contender above)
+    /// <param name="mode">Makes its mode; without it the battle is a <see cref="Duel"/>.</param>
+    public Battle(
+        BattleContent content, string mapId, MatchSettingsData settings, int seed, Contender below, Contender above,
+        Func<Battle, BattleMode>? mode = null)
     {
         Content = content;
-        this.settings = settings;
+        Settings = settings;
         Seed = seed;
         Random = new(seed);
         Sides = [new(1, below, Random), new(2, above, Random)];
         (Sides[0].Other, Sides[1].Other) = (Sides[1], Sides[0]);
         var map = content.Map(mapId);
         Field = new(map, [below.Player, above.Player]);
-        foreach (var side in Sides) side.Paths = new(Field, side);
+        Mode = mode?.Invoke(this) ?? new Duel(this);
         buffs = new(this);
         PartRunner = new(this, buffs);
         HealthRules = new(this);
@@ -43,11 +45,14 @@ sealed class Battle
         Production = new(this);
         neutralTowers = new(this);
         Populate(map);
+        Mode.Begin();
     }
 
     /// <summary>What players may do.</summary>
     public CardPlay CardPlay { get; }
     public BattleContent Content { get; }
+    public MatchSettingsData Settings { get; }
+    public BattleMode Mode { get; }
     public int Seed { get; }
     public Random Random { get; }
     public Side[] Sides { get; }
@@ -58,14 +63,15 @@ sealed class Battle
     public Energy Energy { get; }
     public TowerProduction Production { get; }
 
+    public int Steps { get; private set; }
     /// <summary>Seconds since the clock started.</summary>
-    public double Now => steps * BattleRules.Step;
+    public double Now => Steps * BattleRules.Step;
     /// <summary>Whether a time has come. Sums of tenths are not exact: without a grain of tolerance much would come a step late.</summary>
     public bool IsDue(double time) => Now > time - 1e-6;
     /// <summary>Seconds of play; negative during the delay at the start.</summary>
-    public double PlayTime => Now - settings.startDelay;
-    public double TimeLeft => settings.matchDuration - PlayTime;
-    public int MaxMana => settings.maxMana;
+    public double PlayTime => Now - Settings.startDelay;
+    public double TimeLeft => Settings.matchDuration - PlayTime;
+    public int MaxMana => Settings.maxMana;
     public BattleResult? Result { get; private set; }
 
     public IEnumerable<BattleTower> Towers => Sides.SelectMany(side => side.Towers).Concat(neutralTowers.All);
@@ -73,14 +79,15 @@ sealed class Battle
     public void Step()
     {
         if (Result != null) return;
-        steps++;
+        Steps++;
         if (PlayTime < 0) return;
         Schedule.Run(IsDue);
+        Mode.Step();
         foreach (var side in SidesInTurn()) foreach (var tower in side.Towers) StepTower(tower);
         foreach (var side in SidesInTurn()) Production.GiveMana(side);
         neutralTowers.Step();
         StepPawns([.. SidesInTurn().SelectMany(side => side.Pawns)]);
-        Result = BattleResult.Judge(this);
+        Result = Mode.Judge();
         if (Result == null) opponents.ForEach(opponent => opponent.Think());
     }
 
@@ -109,7 +116,7 @@ sealed class Battle
     public void Broadcast(Action<PlayerFeed> enqueue) => feeds.ForEach(enqueue);
 
     /// <summary>By turns, so that neither side is always first.</summary>
-    IEnumerable<Side> SidesInTurn() => steps % 2 == 0 ? Sides : Sides.Reverse();
+    IEnumerable<Side> SidesInTurn() => Steps % 2 == 0 ? Sides : Sides.Reverse();
 
     void StepTower(BattleTower tower)
     {
@@ -152,14 +159,11 @@ sealed class Battle
             var side = entity.Faction == FactionEnum.Neutral ? null : Sides[(int)entity.Faction - 1];
             var tower = new BattleTower(NextEntityId(), Content.Stats(entity.Id.Value!, side?.Contender.NexusLevel ?? 1), side, cell, Field.Grid);
             Field.Place(tower);
-            Production.Activate(tower, settings.startDelay);
+            Production.Activate(tower, Settings.startDelay);
             if (side == null) neutralTowers.Add(tower);
-            else
-            {
-                side.Nexus = tower;
-                side.Towers.Add(tower);
-            }
+            else side.Towers.Add(tower);
+            if (side != null && tower.Stats.IsNexus) side.Nexus = tower;
         }
-        foreach (var side in Sides) side.Mana = settings.startMana;
+        foreach (var side in Sides) side.Mana = Settings.startMana;
     }
 }

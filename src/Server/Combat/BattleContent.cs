@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Halden.Combat.Buffs;
 using Halden.Combat.Energy;
 using Halden.Combat.Maps;
@@ -6,11 +7,12 @@ using Halden.Combat.Parts;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Settings;
+using Newtonsoft.Json.Linq;
 using Server.Content;
 
 namespace Server.Combat;
 
-/// <summary>The cards, pawns, buffs, maps and settings that battles are fought with.</summary>
+/// <summary>The cards, pawns, buffs, maps, waves and settings that battles are fought with.</summary>
 public sealed class BattleContent
 {
     static readonly HashSet<Type> KnownModules =
@@ -31,6 +33,7 @@ public sealed class BattleContent
     readonly Dictionary<string, PawnData> pawns;
     readonly Dictionary<string, BuffDef> buffs;
     readonly Dictionary<string, MapData> maps;
+    readonly Dictionary<string, WaveGroup[]> waves;
     readonly Dictionary<(string, int), EntityStats> statsCache = [];
 
     public BattleContent(GameContent content)
@@ -40,6 +43,7 @@ public sealed class BattleContent
         pawns = content.Table<PawnData>("pawns");
         buffs = content.Table<BuffDef>("buffs", parseWithType: true);
         maps = content.Table<MapData>("maps");
+        waves = JObject.Parse(content.Read("waves")).Properties().ToDictionary(map => map.Name, map => WaveGroup.ReadAll(map.Value));
         Settings = content.Record<ServerSettingsData>("settings");
         var comeback = content.Record<ComebackData>("comeback").Modules["attack"].ModuleDef as AttackSimpleModule;
         Comeback = comeback?.AttackParts ?? throw new InvalidDataException("The comeback is no simple attack.");
@@ -55,8 +59,9 @@ public sealed class BattleContent
             .Concat(spells.Values.Select(card => (card.id.Value!, card.reqs)));
 
     public MapData Map(string id) => maps[id];
+    internal WaveGroup[] Waves(string mapId) => waves[mapId];
     internal BuffDef Buff(string id) => buffs[id];
-    internal bool IsCard(string? id) => id != null && (towers.ContainsKey(id) || spells.ContainsKey(id));
+    internal bool IsCard([NotNullWhen(true)] string? id) => id != null && (towers.ContainsKey(id) || spells.ContainsKey(id));
 
     /// <summary>Side of the footprint; 1 also for what is no tower.</summary>
     internal int SizeOf(string? card) => card != null && towers.TryGetValue(card, out var tower) ? tower.size : 1;

@@ -17,9 +17,8 @@ sealed class BattlePawn : BattleEntity
 
     /// <summary>How many physics cells it walks beside the middle of the way.</summary>
     public int Lane { get; }
-    /// <summary>The tower that spawned it, or the number of the spell that did.</summary>
+    /// <summary>The tower or gate that it came out of; none for the pawn of a spell.</summary>
     public BattleTower? Spawner { get; init; }
-    public uint SpellNumber { get; init; }
 
     /// <summary>Begins where the pawn stood when the clients were sent it; none while the pawn stands.</summary>
     public Route? Route { get; set; }

@@ -3,15 +3,7 @@ namespace Server.Combat;
 /// <param name="Winner">None for a draw.</param>
 sealed record BattleResult(Side? Winner, BattleEnd Reason)
 {
-    /// <summary>None while the fight goes on.</summary>
-    public static BattleResult? Judge(Battle battle)
-    {
-        var standing = Array.FindAll(battle.Sides, side => side.Nexus.IsAlive);
-        if (standing.Length < 2) return new(standing.SingleOrDefault(), BattleEnd.Nexus);
-        return battle.TimeLeft > 0 ? null : AtTime(battle);
-    }
-
-    /// <summary>As if the time were up.</summary>
+    /// <summary>Of a duel, as if the time were up.</summary>
     public static BattleResult AtTime(Battle battle) => new(Better(battle.Sides[0], battle.Sides[1]), BattleEnd.Time);
 
     /// <summary>The side whose nexus lost fewer flags, else the one whose nexus has more health in whole percent.</summary>

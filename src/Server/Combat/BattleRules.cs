@@ -6,7 +6,7 @@ static class BattleRules
     public const double Step = 0.1;
     /// <summary>A cell of lawn counts as so many of path.</summary>
     public const int LawnCost = 3;
-    /// <summary>Living pawns of one player.</summary>
+    /// <summary>Living pawns of one player in a duel.</summary>
     public const int PawnCap = 30;
     public const double MinBuild = 1;
     /// <summary>How far a cut-off tower reaches for a new parent.</summary>

@@ -11,15 +11,22 @@ sealed class CardPlay(Battle battle)
 {
     public uint SpellCount { get; private set; }
 
-    public void Build(Side side, string? card, MapCell? anchor, EntityId parentId)
+    public void Play(Side side, PlayedCard played)
     {
-        var stats = Playable(side, card);
+        if (played.IsSpell) Cast(side, played.Card, played.Cell);
+        else Build(side, played.Card, played.Cell, played.Parent, played.IsBonus);
+    }
+
+    public void Build(Side side, string? card, MapCell? anchor, EntityId parentId, bool isBonus = false)
+    {
+        var stats = Playable(side, card, isBonus);
         if (!stats.IsTower) throw new Refusal($"{card} is no tower");
         if (anchor is not { } corner || !Helper.GetPositionsFromSize(corner, stats.Size).All(cell => battle.Field.CanBuild(side.Player, cell)))
             throw new Refusal("Nothing can be built there");
         var parent = FindParent(side, corner, parentId) ?? throw new Refusal("No energy reaches the place");
 
-        Pay(side, stats);
+        if (isBonus) side.BonusCard = null;
+        else Pay(side, stats);
         Place(side, stats, corner, parent);
     }
 
@@ -42,6 +49,7 @@ sealed class CardPlay(Battle battle)
             payload = new() { currentMana = ManaFor(feed, side) }
         }));
         battle.Schedule.Add(battle.Energy.PlanActivation(tower), () => battle.Energy.Activate(tower));
+        battle.Mode.OnTowerGained(tower);
     }
 
     public void Cast(Side side, string? card, MapCell? place)
@@ -64,12 +72,13 @@ sealed class CardPlay(Battle battle)
         battle.PartRunner.Start(new(side, null, stats.Level, parts, [new(null, point, point)]) { SpellNumber = number });
     }
 
-    EntityStats Playable(Side side, string? card)
+    EntityStats Playable(Side side, string? card, bool isBonus = false)
     {
         if (battle.PlayTime < 0 || battle.Result != null) throw new Refusal("The match is not running");
-        if (card == null || !battle.Content.IsCard(card) || !side.Hand.Holds(card)) throw new Refusal("The card is not in the hand");
+        var isHeld = card != null && (isBonus ? card == side.BonusCard : side.Hand.Holds(card));
+        if (!isHeld || !battle.Content.IsCard(card)) throw new Refusal("The card is not in the hand");
         var stats = battle.Content.Stats(card, side.Contender.CardLevel(card));
-        if (stats.Mana > side.Mana) throw new Refusal("Too little mana");
+        if (!isBonus && stats.Mana > side.Mana) throw new Refusal("Too little mana");
         return stats;
     }
 
@@ -80,7 +89,7 @@ sealed class CardPlay(Battle battle)
     }
 
     /// <summary>The tower that the player chose, if it may feed that place, else the first that may.</summary>
-    BattleTower? FindParent(Side side, MapCell cell, EntityId chosen)
+    public BattleTower? FindParent(Side side, MapCell cell, EntityId chosen)
     {
         (BattleTower?, int) NodeAt(MapCell place) =>
             battle.Field.TowerAt(place) is { Stats.Energy: not null } tower ? (tower, tower.Stats.Size) : (null, 0);

@@ -3,4 +3,5 @@ using Halden.Common;
 namespace Server.Combat;
 
 /// <summary>A player as he enters a battle: with his deck and his levels.</summary>
+/// <param name="NexusLevel">Of all that the map gives him.</param>
 public sealed record Contender(PlayerId Player, IReadOnlyList<string> Deck, int NexusLevel, Func<string, int> CardLevel);

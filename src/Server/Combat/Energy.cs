@@ -30,12 +30,13 @@ sealed class Energy(Battle battle)
     }
 
     /// <summary>Each tower that a dead one fed looks for another parent, or is cut off with all behind it.</summary>
+    /// <remarks>The towers of a root get no other: a camp falls with its fort, however near the next one is.</remarks>
     public void Release(BattleTower dead)
     {
         dead.Parent?.Children.Remove(dead);
         var orphans = dead.Children.Where(tower => !tower.IsCutOff).OrderBy(tower => battle.Field.Grid.GetIndex(tower.Anchor)).ToList();
         dead.Children.Clear();
-        while (orphans.Find(tower => FindParent(tower, orphans) != null) is { } saved)
+        while (!dead.IsRoot && orphans.Find(tower => FindParent(tower, orphans) != null) is { } saved)
         {
             Rescue(saved, FindParent(saved, orphans)!);
             orphans.Remove(saved);

@@ -30,6 +30,8 @@ sealed class EntityStats
                 case AreaModule area: Area = area; break;
                 case EnergyModule energy: Energy = energy; break;
                 case DerelictModule derelict: Derelict = derelict; break;
+                case FogModule fog: FogRadius = fog.Radius; break;
+                case MobCapabilityModule room: MobCapacity = room.MobCapacityAmount; break;
                 case ComebackModule: HasComeback = true; break;
             }
     }
@@ -42,7 +44,8 @@ sealed class EntityStats
         IsTower = true;
     }
 
-    public EntityStats(PawnData pawn, int level) : this(pawn.id, level, pawn.physicalRadius, pawn.modules) { }
+    public EntityStats(PawnData pawn, int level) : this(pawn.id, level, pawn.physicalRadius, pawn.modules) =>
+        Capacity = pawn.capacity;
 
     public EntityStats(SpellData spell, int level) : this(spell.id.Value!, level, spell.previewRadius, [])
     {
@@ -72,6 +75,11 @@ sealed class EntityStats
     public EnergyModule? Energy { get; }
     public DerelictModule? Derelict { get; }
     public bool HasComeback { get; }
+    /// <summary>In map cells; none for what reveals nothing.</summary>
+    public int? FogRadius { get; }
+    /// <summary>The room that a pawn takes in a siege, and the room that a tower gives to its holder.</summary>
+    public int Capacity { get; }
+    public int MobCapacity { get; }
     public List<Part>? SpellParts { get; }
 
     public MoveTypeEnum MoveType => Attack?.MoveType ?? MoveTypeEnum.None;

@@ -34,11 +34,15 @@ sealed class Field
     public bool IsPath(MapCell cell) => Grid.Contains(cell) && costs[Grid.GetIndex(cell)] == 1;
     public bool IsFree(MapCell cell) => Grid.Contains(cell) && IsFree(Grid.GetIndex(cell));
     public bool IsFree(int index) => costs[index] > 0 && towers[index] == null;
+    public bool HasTower(int index) => towers[index] != null;
+    /// <summary>Whether the ground itself carries a pawn, whatever stands on it.</summary>
+    public bool IsGround(MapCell cell) => Grid.Contains(cell) && costs[Grid.GetIndex(cell)] > 0;
+    /// <summary>Whether the ground itself carries a tower.</summary>
+    public bool IsTurf(MapCell cell) => Grid.Contains(cell) && turf[Grid.GetIndex(cell)];
     /// <summary>What a step onto the cell costs; 0 for one that nobody can enter.</summary>
     public int CostOf(int index) => costs[index];
 
-    public bool CanBuild(PlayerId player, MapCell cell) =>
-        Grid.Contains(cell) && turf[Grid.GetIndex(cell)] && towers[Grid.GetIndex(cell)] == null && Areas.IsBuildArea(player, cell);
+    public bool CanBuild(PlayerId player, MapCell cell) => IsTurf(cell) && TowerAt(cell) == null && Areas.IsBuildArea(player, cell);
 
     public void Place(BattleTower tower)
     {

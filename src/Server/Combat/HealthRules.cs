@@ -40,6 +40,7 @@ sealed class HealthRules(Battle battle)
         tower.Owner!.Towers.Remove(tower);
         battle.Field.Remove(tower);
         battle.Energy.Release(tower);
+        battle.Mode.OnTowerDestroyed(tower);
     }
 
     /// <summary>Each time that a nexus has lost a third it hits everything around it.</summary>

@@ -42,8 +42,11 @@ sealed class NeutralTowers(Battle battle)
     void ChangeOwner(BattleTower tower)
     {
         battle.Energy.Release(tower);
+        battle.Field.Close(tower);
         tower.ChangeOwner(tower.Parent?.Owner);
-        tower.NextMana = battle.Now + (tower.Stats.ManaSource?.CooldownPvp ?? 0);
+        if (tower.Owner != null) battle.Field.Open(tower);
+        battle.Production.RestartMana(tower, battle.Now);
+        battle.Mode.OnTowerGained(tower);
         if (tower.Stats.Derelict != null) return;
         battle.Broadcast(feed => feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
         {

@@ -4,7 +4,7 @@ using Halden.Match.Commands;
 
 namespace Server.Combat;
 
-/// <summary>Leads pawns: along the way to the other nexus, to a tower beside it, or straight through the air.</summary>
+/// <summary>Leads pawns: along the way to their goal, to a tower beside it, or straight through the air.</summary>
 sealed class PawnMovement(Battle battle)
 {
     MapGrid Grid => battle.Field.Grid;
@@ -12,7 +12,11 @@ sealed class PawnMovement(Battle battle)
     public void Walk(BattlePawn pawn)
     {
         if (!battle.IsDue(pawn.StandsUntil)) return;
-        var route = Steer(pawn);
+        if (Steer(pawn) is not { } route)
+        {
+            Stop(pawn);
+            return;
+        }
         if (!ReferenceEquals(route, pawn.Route) || route.SpeedFactor != pawn.SpeedFactor || IsOld(route)) SetRoute(pawn, route);
         if (pawn.Route != null) Advance(pawn, pawn.Route);
     }
@@ -39,10 +43,10 @@ sealed class PawnMovement(Battle battle)
     /// </summary>
     bool IsOld(Route route) => battle.IsDue(route.SentAt + BattleRules.RouteResendInterval);
 
-    /// <summary>The present way while it is good, else a new one.</summary>
-    Route Steer(BattlePawn pawn)
+    /// <summary>The present way while it is good, else a new one; none for a pawn without a goal.</summary>
+    Route? Steer(BattlePawn pawn)
     {
-        if (pawn.Stats.Flies) return Fly(pawn, pawn.Target ?? pawn.Owner!.Other.Nexus);
+        if (pawn.Stats.Flies) return (pawn.Target ?? battle.Mode.GoalOf(pawn)) is { } goal ? Fly(pawn, goal) : null;
         if (pawn.Target is BattleTower { Stats.IsNexus: false } tower)
         {
             if (Approach(pawn, tower) is { } detour) return detour;
@@ -78,7 +82,7 @@ sealed class PawnMovement(Battle battle)
         while (open.TryDequeue(out var cell))
             foreach (var next in Around(cell, pawn.Owner!.IsTurned ? -1 : 1))
             {
-                if (battle.Field.TowerAt(next) == tower) return Build(pawn, Trace(from, cell), tower);
+                if (battle.Field.TowerAt(next) == tower) return Build(pawn, Trace(from, cell), tower, battle.Field.Version);
                 if (battle.Field.IsFree(next) && IsNear(pawn, next) && from.TryAdd(next, cell)) open.Enqueue(next);
             }
         return null;
@@ -100,28 +104,30 @@ sealed class PawnMovement(Battle battle)
         return Enumerable.Reverse(path);
     }
 
-    /// <summary>The way to the nexus. When towers came or went it is compared with what they leave.</summary>
-    Route Follow(BattlePawn pawn)
+    /// <summary>The way that the battle's mode gives. When the paths have been found anew it is compared with them.</summary>
+    Route? Follow(BattlePawn pawn)
     {
-        var paths = pawn.Owner!.Paths;
-        if (pawn.Route is { Goal: null } route && (route.Version == battle.Field.Version || IsStillBest(pawn, route, paths)))
+        var paths = battle.Mode.PathsOf(pawn);
+        paths.Renew();
+        if (!paths.HasGoal) return null;
+        if (pawn.Route is { Goal: null } route && (route.Version == paths.Version || IsStillBest(pawn, route, paths)))
         {
-            route.Version = battle.Field.Version;
+            route.Version = paths.Version;
             return route;
         }
-        return Build(pawn, paths.From(pawn.Cell), null);
+        return Build(pawn, paths.From(pawn.Cell), null, paths.Version);
     }
 
-    bool IsStillBest(BattlePawn pawn, Route route, NexusPaths paths)
+    bool IsStillBest(BattlePawn pawn, Route route, PawnPaths paths)
     {
-        if (route.Next >= route.Cells.Length) return true;
+        if (route.Next >= route.Cells.Length) return paths.After(pawn.Cell) == null;
         var next = CellOf(route.Cells[route.Next]);
         var leadsToNext = pawn.Cell == next || paths.After(pawn.Cell) == next;
         return leadsToNext && paths.From(next).Select(cell => Lane(pawn, cell)).SequenceEqual(route.Rest.Skip(1));
     }
 
-    Route Build(BattlePawn pawn, IEnumerable<MapCell> cells, BattleEntity? goal) =>
-        new([pawn.PhysicPosition, .. cells.Select(cell => Lane(pawn, cell))], goal) { Version = battle.Field.Version };
+    Route Build(BattlePawn pawn, IEnumerable<MapCell> cells, BattleEntity? goal, int version) =>
+        new([pawn.PhysicPosition, .. cells.Select(cell => Lane(pawn, cell))], goal) { Version = version };
 
     PhysicsCell Lane(BattlePawn pawn, MapCell cell)
     {

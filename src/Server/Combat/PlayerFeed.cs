@@ -61,5 +61,7 @@ enum MessageOrder
     Destroyed,
     /// <summary>A new tower, perhaps where another one has just fallen.</summary>
     Built,
+    /// <summary>After the fall of the fort that gives it.</summary>
+    Bonus,
     Mana
 }

@@ -21,10 +21,11 @@ sealed class Side
     public PlayerId Player => Contender.Player;
     public Side Other { get; set; } = null!;
 
-    /// <summary>How its pawns get to the other nexus.</summary>
-    public NexusPaths Paths { get; set; } = null!;
     public Hand Hand { get; }
+    /// <summary>A tower beside the hand, to be built once and for nothing.</summary>
+    public string? BonusCard { get; set; }
     public int Mana { get; set; }
+    /// <summary>The enemy of a siege has none.</summary>
     public BattleTower Nexus { get; set; } = null!;
     /// <summary>In the order in which they were built, the nexus first.</summary>
     public List<BattleTower> Towers { get; } = [];

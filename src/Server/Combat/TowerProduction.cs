@@ -14,15 +14,22 @@ sealed class TowerProduction(Battle battle)
         tower.IsActive = true;
         tower.ActiveFrom = from;
         tower.NextSpawn = from + (tower.Stats.Spawner?.StartDelay ?? 0);
-        tower.NextMana = from + (tower.Stats.ManaSource?.CooldownPvp ?? 0);
+        RestartMana(tower, from);
         if (!tower.IsCutOff && tower.Owner != null) battle.Field.Open(tower);
         if (tower.Stats.TimeTrigger != null) RunTimeTrigger(tower, tower.Stats.TimeTrigger, from);
     }
 
+    public void RestartMana(BattleTower tower, double from)
+    {
+        if (tower.Stats.ManaSource is { } source) tower.NextMana = from + battle.Mode.CooldownOf(source);
+    }
+
     public void Spawn(BattleTower tower)
     {
-        if (tower.Stats.Spawner is not { } spawner || !battle.IsDue(tower.NextSpawn) || tower.Owner!.Pawns.Count >= BattleRules.PawnCap) return;
-        SpawnPawn(tower.Owner, battle.Content.Stats(spawner.PawnId, tower.Stats.Level), SpawnCell(tower), tower);
+        if (tower.Stats.Spawner is not { } spawner || !battle.IsDue(tower.NextSpawn)) return;
+        var stats = battle.Content.Stats(spawner.PawnId, tower.Stats.Level);
+        if (!battle.Mode.MaySpawn(tower.Owner!, stats, tower)) return;
+        SpawnPawn(tower.Owner!, stats, SpawnCell(tower), tower);
         tower.NextSpawn = Math.Max(tower.NextSpawn, battle.Now - BattleRules.Step) + spawner.DelayAfter(++tower.Spawned);
     }
 
@@ -30,9 +37,13 @@ sealed class TowerProduction(Battle battle)
     /// <param name="spawner">None for a spell, which has its number instead.</param>
     public void SpawnPawn(Side side, EntityStats stats, MapCell cell, BattleTower? spawner, uint spellNumber = 0)
     {
-        if (side.Pawns.Count >= BattleRules.PawnCap) return;
+        if (!battle.Mode.MaySpawn(side, stats, spawner)) return;
+        var grid = battle.Field.Grid;
         var lane = sent++ % 3 - 1;
-        var pawn = new BattlePawn(battle.NextEntityId(), stats, side, battle.Field.Grid.CellToWorld(cell), side.IsTurned ? -lane : lane, battle.Field.Grid);
+        var pawn = new BattlePawn(battle.NextEntityId(), stats, side, grid.CellToWorld(cell), side.IsTurned ? -lane : lane, grid)
+        {
+            Spawner = spawner
+        };
         side.Pawns.Add(pawn);
         battle.Broadcast(feed => feed.Enqueue(MessageOrder.Created, new OnEntityCreatedCommand
         {
@@ -70,8 +81,8 @@ sealed class TowerProduction(Battle battle)
             if (!tower.IsActive || tower.Stats.ManaSource is not { } source || source.MaxAmount >= 0 && tower.ManaGiven >= source.MaxAmount) continue;
             if (side.Mana >= battle.MaxMana) tower.NextMana += BattleRules.Step;
             if (!battle.IsDue(tower.NextMana)) continue;
-            tower.NextMana += source.CooldownPvp;
-            var given = source.Amount + (tower.Stats.IsNexus ? ExtraMana(side, source.Amount) : 0);
+            tower.NextMana += battle.Mode.CooldownOf(source);
+            var given = source.Amount + (tower.Stats.IsNexus ? battle.Mode.ExtraMana(side, source.Amount) : 0);
             tower.ManaGiven += given;
             amount += given;
             sources.Add(new() { entityId = tower.EntityId, delta = given });
@@ -84,10 +95,6 @@ sealed class TowerProduction(Battle battle)
             feed.Enqueue(MessageOrder.Mana, new OnChangeManaCommand { manaCount = side.Mana, sourceList = [.. sources] });
         });
     }
-
-    /// <summary>A nexus gives double at the end of the match, and one more for each flag that it is behind.</summary>
-    int ExtraMana(Side side, int amount) =>
-        (battle.TimeLeft <= BattleRules.DoubleMana ? amount : 0) + Math.Max(0, side.Nexus.Flags - side.Other.Nexus.Flags);
 
     /// <summary>The free cell beside the tower: path before lawn, then the one nearer to the own end.</summary>
     MapCell SpawnCell(BattleTower tower)

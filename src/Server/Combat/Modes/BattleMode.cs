@@ -1,0 +1,36 @@
+using Halden.Combat.Modules;
+
+namespace Server.Combat.Modes;
+
+/// <summary>The rules in which kinds of battle differ. All else, from energy to the last shot, is the same in each.</summary>
+abstract class BattleMode
+{
+    /// <summary>The towers of the map stand.</summary>
+    public virtual void Begin() { }
+
+    /// <summary>The mode's own part of a step, after what was scheduled for it.</summary>
+    public virtual void Step() { }
+
+    /// <summary>A tower has been placed, or a neutral one has changed hands.</summary>
+    public virtual void OnTowerGained(BattleTower tower) { }
+
+    public virtual void OnTowerDestroyed(BattleTower tower) { }
+
+    /// <summary>None while the fight goes on.</summary>
+    public abstract BattleResult? Judge();
+
+    /// <summary>What leads a pawn on the ground while it has no target.</summary>
+    public abstract PawnPaths PathsOf(BattlePawn pawn);
+
+    /// <summary>Where a pawn in the air flies while it has no target; none lets it hover.</summary>
+    public abstract BattleEntity? GoalOf(BattlePawn pawn);
+
+    /// <param name="spawner">Waits when it gets no leave. None for a spell, whose pawn is lost then.</param>
+    public abstract bool MaySpawn(Side side, EntityStats pawn, BattleTower? spawner);
+
+    /// <summary>Seconds between two gifts of a mana source.</summary>
+    public abstract float CooldownOf(ManaModule source);
+
+    /// <summary>What a side's nexus adds to its usual gift.</summary>
+    public virtual int ExtraMana(Side side, int amount) => 0;
+}
