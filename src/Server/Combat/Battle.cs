@@ -64,6 +64,8 @@ sealed class Battle
     public TowerProduction Production { get; }
 
     public int Steps { get; private set; }
+    /// <summary>How many steps the delay at the start takes.</summary>
+    public int StartSteps => (int)Math.Round(Settings.startDelay / BattleRules.Step);
     /// <summary>Seconds since the clock started.</summary>
     public double Now => Steps * BattleRules.Step;
     /// <summary>Whether a time has come. Sums of tenths are not exact: without a grain of tolerance much would come a step late.</summary>

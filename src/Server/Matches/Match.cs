@@ -1,6 +1,7 @@
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
+using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
 using Server.Combat;
 using Server.Host;
@@ -8,7 +9,7 @@ using Server.Host;
 namespace Server.Matches;
 
 /// <summary>One match with the connections of its players, from their coming to its end.</summary>
-sealed class Match
+class Match
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
     /// <summary>Time to see the last blow: the result comes on another connection, and the client shows nothing after it.</summary>
@@ -38,23 +39,25 @@ sealed class Match
     public event Action<Seat>? Concluded;
     /// <summary>The match ended before it began.</summary>
     public event Action? Aborted;
+    /// <summary>The match has stopped without a result; its players hear only this message.</summary>
+    public event Action<IData>? Suspended;
 
     public MatchPlan Plan { get; }
     public Battle Battle { get; }
     public Seat[] Seats { get; }
-    bool HasStarted => clock != null;
-    bool IsOver => Battle.Result != null;
+    protected bool HasStarted => clock != null;
+    protected bool IsOver => Battle.Result != null;
 
     public Seat SeatOf(PlayerId player) => Seats.Single(seat => seat.Player == player);
 
     /// <summary>A player has connected, for the first time or again.</summary>
-    public void Enter(Seat seat, Client client)
+    public virtual void Enter(Seat seat, Client client)
     {
         seat.Enter(client);
-        if (HasStarted) seat.Show(Battle, isResumed: true);
+        if (HasStarted) seat.Show(Battle, Describe);
         else if (Array.TrueForAll(Seats, other => other.Client != null))
         {
-            foreach (var waiting in Seats.Where(other => !other.IsLoading && !other.IsReady)) waiting.Show(Battle, isResumed: false);
+            foreach (var waiting in Seats.Where(other => !other.IsLoading && !other.IsReady)) waiting.Show(Battle, Describe);
             Restart(Abort);
         }
         NoteAbsence(seat);
@@ -71,14 +74,14 @@ sealed class Match
     }
 
     /// <summary>The connection is interrupted, or goes on.</summary>
-    public void Reach(Seat seat, bool isReached)
+    public virtual void Reach(Seat seat, bool isReached)
     {
         seat.IsAway = !isReached;
         NoteAbsence(seat);
     }
 
     /// <summary>The connection has ended. Who closed it but stays in the game has given up.</summary>
-    public void Leave(Seat seat, bool onPurpose)
+    public virtual void Leave(Seat seat, bool onPurpose)
     {
         seat.Leave();
         NoteAbsence(seat);
@@ -91,24 +94,45 @@ sealed class Match
         });
     }
 
-    /// <summary>A player has asked for something: he hears the outcome at once.</summary>
+    /// <summary>Plays a card, or refuses it. The player hears the outcome at once.</summary>
+    public virtual void Play(Seat seat, PlayedCard card)
+    {
+        Battle.CardPlay.Play(seat.Side, card);
+        Flush();
+    }
+
+    /// <summary>A match against another nexus goes on, whatever one of its players wishes.</summary>
+    public virtual void Pause(bool isPaused) { }
+
     public void Flush() => Array.ForEach(Seats, seat => seat.Flush());
 
-    void Start()
+    /// <summary>The battlefield for a player who enters.</summary>
+    protected virtual OnMatchStartCommand Describe(PlayerFeed feed) =>
+        HasStarted ? Snapshot.Resumed(Battle, feed) : Snapshot.Fresh(Battle, feed);
+
+    protected virtual void Start()
     {
         limit.Dispose();
         clock = schedule.Every(TimeSpan.FromSeconds(BattleRules.Step), Step);
         foreach (var seat in Seats) seat.Begin(pool);
     }
 
-    void Step()
+    protected virtual void Step()
     {
         Battle.Step();
         Flush();
         if (IsOver) Finish(LastSight);
     }
 
-    public void Resign(Seat seat)
+    /// <summary>Stops the match without a result.</summary>
+    protected void Suspend(IData farewell)
+    {
+        clock?.Dispose();
+        Log($"suspended after {Battle.Now:0} s");
+        Suspended?.Invoke(farewell);
+    }
+
+    public virtual void Resign(Seat seat)
     {
         if (!HasStarted) Abort();
         else End(new(seat.Side.Other, BattleEnd.Left));

@@ -19,18 +19,20 @@ sealed class MatchCommands
     [Answers]
     void Build(MatchSession session, CreateEntityCommand command)
     {
-        var battle = session.Match.Battle;
-        var place = session.Seat.CellOf(command.position, battle.Content.SizeOf(command.sourceId.Value));
-        battle.CardPlay.Build(session.Seat.Side, command.sourceId.Value, place, command.parentId);
-        session.Match.Flush();
+        string? card = command.sourceId.Value;
+        var place = session.Seat.CellOf(command.position, session.Match.Battle.Content.SizeOf(card));
+        session.Match.Play(session.Seat, new(card, place, Parent: command.parentId, IsBonus: command.payload?.useBonusCard == true));
     }
 
     [Answers]
-    void Cast(MatchSession session, CastSpellCommand command)
-    {
-        session.Match.Battle.CardPlay.Cast(session.Seat.Side, command.sourceId.Value, session.Seat.CellOf(command.position, 1));
-        session.Match.Flush();
-    }
+    void Cast(MatchSession session, CastSpellCommand command) =>
+        session.Match.Play(session.Seat, new(command.sourceId.Value, session.Seat.CellOf(command.position, 1), IsSpell: true));
+
+    [Answers]
+    void Pause(MatchSession session, PauseCommand _) => session.Match.Pause(true);
+
+    [Answers]
+    void Unpause(MatchSession session, UnpauseCommand _) => session.Match.Pause(false);
 
     [Answers]
     void Ping(Client client, PingCommand _) => client.Send(new OnPongCommand());

@@ -20,7 +20,6 @@ sealed class MatchMaker(
     readonly List<(Client Client, Contender Contender)> waiting = [];
     readonly Dictionary<PlayerId, Match> found = [];
     readonly Dictionary<string, MissionData> missions = files.Table<MissionData>("missions");
-    long lastNumber;
 
     [Answers]
     void Find(StartFindMatchCommand command, Client client)
@@ -103,7 +102,7 @@ sealed class MatchMaker(
     Match Prepare(GameModeEnum mode, Contender one, Contender other, string? map = null)
     {
         map ??= random.GetItems(MapsFor(one, other), 1)[0];
-        var plan = new MatchPlan(++lastNumber, map, mode);
+        var plan = new MatchPlan(matches.NextNumber(), map, mode);
         var settings = content.Settings.matchSettings[mode == GameModeEnum.Practice ? MatchModeSettingsEnum.Practice : MatchModeSettingsEnum.PvP];
         var match = new Match(plan, new(content, map, settings, random.Next(), one, other), schedule, clients);
         matches.Add(match);

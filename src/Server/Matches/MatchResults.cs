@@ -1,6 +1,7 @@
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
+using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Content;
 using Server.Host;
@@ -54,7 +55,7 @@ sealed class MatchResults
         return match.Seats.ToDictionary(seat => seat.Player, seat =>
         {
             var items = match.Plan.IsRated ? Reward(match, seat, leagues.At(ratings[seat.Player]).winCoins) : [];
-            return new MatchOutcome(items, Finish(seat), deltas);
+            return new MatchOutcome(items, Finish(seat), new OnMatchDestroyCommand { ratingDeltas = deltas });
         });
     }
 
@@ -121,12 +122,12 @@ sealed class MatchResults
 }
 
 /// <summary>What a player hears at the end of a match, on his connection to the game.</summary>
-sealed record MatchOutcome(ItemData[] Rewards, OnMatchFinishCommand Finish, Dictionary<PlayerId, int> Ratings)
+sealed record MatchOutcome(ItemData[] Rewards, OnMatchFinishCommand Finish, IData Destroy)
 {
     public void SendTo(Client client)
     {
         Players.Rewards.Show(client, Rewards);
         client.Send(Finish);
-        client.Send(new OnMatchDestroyCommand { ratingDeltas = Ratings });
+        client.Send(Destroy);
     }
 }

@@ -1,6 +1,7 @@
 using System.Text;
 using Halden.Common;
 using Halden.Match.Commands;
+using Quillfen.Stratum.Data;
 using Server.Content;
 using Server.Host;
 using Server.Players;
@@ -11,13 +12,17 @@ namespace Server.Matches;
 sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, GameContent content, MatchResults results, TimeProvider time)
 {
     readonly Dictionary<PlayerId, (Match Match, long Since)> running = [];
+    long lastNumber;
 
     public bool AnyIsRunning => running.Count > 0;
 
     public Match? Of(PlayerId player) => running.TryGetValue(player, out var entry) ? entry.Match : null;
 
+    public long NextNumber() => ++lastNumber;
+
     /// <summary>Opens the seats. Each stays open until its player has heard of the end.</summary>
-    public void Add(Match match)
+    /// <param name="settle">Counts the result; without it <see cref="MatchResults"/> does.</param>
+    public void Add(Match match, Func<Dictionary<PlayerId, MatchOutcome>>? settle = null)
     {
         var outcomes = new Dictionary<PlayerId, MatchOutcome>();
         foreach (var seat in match.Seats)
@@ -28,21 +33,15 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ga
         }
         match.Finished += () =>
         {
-            outcomes = results.Settle(match);
+            outcomes = settle?.Invoke() ?? results.Settle(match);
             foreach (var seat in match.Seats) running.Remove(seat.Player);
         };
         match.Concluded += seat =>
         {
             if (outcomes.Remove(seat.Player, out var outcome)) Close(seat, outcome.SendTo);
         };
-        match.Aborted += () =>
-        {
-            foreach (var seat in match.Seats)
-            {
-                running.Remove(seat.Player);
-                Close(seat, client => client.Send(new OnFindMatchCanceled()));
-            }
-        };
+        match.Aborted += () => Drop(match, new OnFindMatchCanceled());
+        match.Suspended += farewell => Drop(match, farewell);
     }
 
     /// <summary>Whom a player sees on the other side.</summary>
@@ -92,6 +91,15 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ga
                 opponent = Describe(seat.Side.Other.Player, client.Player)
             }
         });
+    }
+
+    void Drop(Match match, IData farewell)
+    {
+        foreach (var seat in match.Seats)
+        {
+            running.Remove(seat.Player);
+            Close(seat, client => client.Send(farewell));
+        }
     }
 
     /// <param name="tell">Not for a client that has signed in since and knows nothing of the match.</param>

@@ -41,11 +41,11 @@ sealed class Seat(Side side)
     }
 
     /// <summary>The battlefield as it is. What happens from now on waits until he is ready.</summary>
-    public void Show(Battle battle, bool isResumed)
+    public void Show(Battle battle, Func<PlayerFeed, OnMatchStartCommand> describe)
     {
         held.Clear();
         feed = battle.OpenFeed(side);
-        Snapshot.Send(Client!, battle, feed, isResumed);
+        Snapshot.Send(Client!, describe(feed));
     }
 
     public void GetReady()

@@ -13,14 +13,14 @@ static class Snapshot
 {
     static readonly DataParser Parser = new();
 
-    public static void Send(Client client, Battle battle, PlayerFeed feed, bool isResumed)
+    public static void Send(Client client, OnMatchStartCommand snapshot)
     {
-        var args = Parser.SerializeToJObject(isResumed ? Resumed(battle, feed) : Fresh(battle, feed));
+        var args = Parser.SerializeToJObject(snapshot);
         RemoveEmpty(args);
         client.Send("xclient.match.start", args);
     }
 
-    static OnMatchStartCommand Fresh(Battle battle, PlayerFeed feed) => new()
+    public static OnMatchStartCommand Fresh(Battle battle, PlayerFeed feed) => new()
     {
         seed = battle.Seed,
         deck = [.. feed.Side.Hand.All.Select(card => new CardId(card))],
@@ -29,7 +29,7 @@ static class Snapshot
         mana = feed.Side.Mana
     };
 
-    static OnMatchStartCommand Resumed(Battle battle, PlayerFeed feed)
+    public static OnMatchStartCommand Resumed(Battle battle, PlayerFeed feed)
     {
         var command = Fresh(battle, feed);
         command.entities = [];

@@ -13,4 +13,11 @@ sealed record Region(string Id, PveRegionData Data, SurvivalRules.RegionRules Ru
     public long SaveSeconds => Data.mapIds[0].matchSaveTime;
 
     public SiegePlan Plan(IReadOnlyList<string> campCards) => new(MapId, Length, Rules.enemyLevel, campCards);
+
+    /// <summary>Some of the camps of an open region, each with the card that it gives this player.</summary>
+    public DefeatedCampsData[] Camps(RegionProgress progress, IEnumerable<int> tiles) =>
+    [
+        .. CampTiles.Zip(progress.CampCards!, (tile, card) => new DefeatedCampsData { tile = tile, cardId = new(card) })
+            .Where(camp => tiles.Contains(camp.tile))
+    ];
 }
