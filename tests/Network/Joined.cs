@@ -15,16 +15,17 @@ sealed class Joined : TimeProvider, IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("server");
     readonly List<Scope> clients = [];
     readonly List<Exception> failures = [];
+    readonly Type[] features;
     long now;
 
     public Joined(params Type[] features)
     {
         loop = new(this) { Failed = failures.Add };
-        Server = new(this, folder.FullName, new Random(1), features) { Failed = failures.Add };
-        Sockets.Server = Server;
+        this.features = features;
+        StartServer();
     }
 
-    public LocalServer Server { get; }
+    public LocalServer Server { get; private set; } = null!;
 
     /// <summary>The server takes what comes and says nothing.</summary>
     public bool IsServerAsleep { get; set; }
@@ -68,11 +69,34 @@ sealed class Joined : TimeProvider, IDisposable
     /// <summary>Lets time go by without steps and frames.</summary>
     public void Pass(TimeSpan time) => now += time.Ticks;
 
+    /// <summary>The clients end without a word. The server finds their sockets cut in its next step.</summary>
+    public void KillClients()
+    {
+        Sockets.Cut();
+        loop.Frame();
+        clients.ForEach(client => client.Dispose());
+        clients.Clear();
+    }
+
+    /// <summary>The server ends with its clients, and a new one takes over its files.</summary>
+    public void KillServer()
+    {
+        Server.Dispose();
+        KillClients();
+        StartServer();
+    }
+
     public void Dispose()
     {
         clients.ForEach(client => client.Dispose());
         Server.Dispose();
         folder.Delete(true);
         SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    void StartServer()
+    {
+        Server = new(this, folder.FullName, new Random(1), features) { Failed = failures.Add };
+        Sockets.Server = Server;
     }
 }

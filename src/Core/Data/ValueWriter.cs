@@ -6,7 +6,8 @@ namespace Quillfen.Stratum.Data;
 
 /// <summary>How values of records become JSON.</summary>
 /// <param name="nested">
-/// So that it can be read again: a key like "client/icon" becomes the "icon" of a "client", and a card keeps its level.
+/// So that it can be read again: a key like "client/icon" becomes the "icon" of a "client", a card keeps its level, and a
+/// missing record is null, not an empty one.
 /// </param>
 sealed class ValueWriter(bool nested)
 {
@@ -41,7 +42,7 @@ sealed class ValueWriter(bool nested)
             return value is null ? JValue.CreateNull() : List((IList)value, kind.GenericTypeArguments[0]);
         if (kind.IsGenericType && kind.GetGenericTypeDefinition() == typeof(Dictionary<,>))
             return Dictionary((IDictionary?)value ?? throw new ArgumentNullException(nameof(value)), kind.GenericTypeArguments);
-        if (typeof(IData).IsAssignableFrom(kind)) return value is null ? new JObject() : Record(value);
+        if (typeof(IData).IsAssignableFrom(kind)) return value is null ? MissingRecord() : Record(value);
         return value switch
         {
             EntityId id => id.Value,
@@ -54,6 +55,8 @@ sealed class ValueWriter(bool nested)
             _ => new JValue(value),
         };
     }
+
+    JToken MissingRecord() => nested ? JValue.CreateNull() : new JObject();
 
     static JToken Enumeration(Enum value)
     {

@@ -67,6 +67,7 @@ class Match
     public void GetReady(Seat seat, string matchKey)
     {
         if (matchKey != seat.Key) throw new Refusal("This is another match");
+        if (isAborted) throw new Refusal("The match was called off");
         seat.GetReady();
         if (HasStarted) seat.Begin(pool);
         else if (Array.TrueForAll(Seats, other => other.IsReady)) Start();

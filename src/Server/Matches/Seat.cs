@@ -45,7 +45,7 @@ sealed class Seat(Side side)
     {
         held.Clear();
         feed = battle.OpenFeed(side);
-        Snapshot.Send(Client!, describe(feed));
+        Client!.Send(describe(feed));
     }
 
     public void GetReady()

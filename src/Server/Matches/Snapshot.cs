@@ -1,25 +1,13 @@
 using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Match.Commands;
-using Newtonsoft.Json.Linq;
-using Quillfen.Stratum.Data;
 using Server.Combat;
-using Server.Host;
 
 namespace Server.Matches;
 
 /// <summary>The battlefield as it stands, for a client that builds it.</summary>
 static class Snapshot
 {
-    static readonly DataParser Parser = new();
-
-    public static void Send(Client client, OnMatchStartCommand snapshot)
-    {
-        var args = Parser.SerializeToJObject(snapshot);
-        RemoveEmpty(args);
-        client.Send("xclient.match.start", args);
-    }
-
     public static OnMatchStartCommand Fresh(Battle battle, PlayerFeed feed) => new()
     {
         seed = battle.Seed,
@@ -77,17 +65,4 @@ static class Snapshot
             attack = entity.ShownTarget is { IsAlive: true } target ? new() { target = new() { targetId = target.EntityId } } : null
         }
     };
-
-    /// <summary>The client takes even an empty module for a saved state, and an empty savedMatchData for a resumed match.</summary>
-    static void RemoveEmpty(JObject args)
-    {
-        foreach (var property in args.Properties().ToArray())
-            if (property.Value is JObject inner)
-            {
-                RemoveEmpty(inner);
-                if (!inner.HasValues && property.Name is not ("towers" or "pawns")) property.Remove();
-            }
-            else if (property.Value is JArray items)
-                foreach (var item in items.OfType<JObject>()) RemoveEmpty(item);
-    }
 }

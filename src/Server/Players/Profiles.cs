@@ -5,11 +5,12 @@ using Halden.Net;
 using Quillfen.Stratum.Data;
 using Server.Host;
 using Server.Progression;
+using Server.Survival;
 
 namespace Server.Players;
 
 /// <summary>Shows players to themselves and to others, and takes what they change about themselves.</summary>
-public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagues)
+public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagues, RegionStore regions)
 {
     const int mostPlayers = 200;
 
@@ -83,12 +84,14 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagu
         biomes = BiomesOf(player),
     };
 
-    static UserStat StatOf(Player player) => new()
+    UserStat StatOf(Player player) => new()
     {
         userId = player.Id,
         pvpWinTotal = player.Wins,
         pvploseTotal = player.Losses,
         pvpDrawTotal = player.Draws,
+        pvpStarsTotal = regions.All(player.Id).Sum(region => region.Stars),
+        pveCompletedMaps = regions.All(player.Id).Count(region => region.Best.IsHeld),
     };
 
     UserBiomeData BiomesOf(Player player) =>

@@ -156,7 +156,8 @@ public class PlayerStateTests
                  "not_finished_match": {"region": "pond", "endtime": {{{now + 90}}}, "match_key": "k"},
                  "regions": {
                    "lawn": {"maps": [
-                     {"is_completed": true, "unfogged_land_percentage": 100, "defeated_forts": [{"tile": 7, "card": "duck"}]}]},
+                     {"is_completed": true, "unfogged_land_percentage": 100, "defeated_forts":
+                       [{"tile": 7, "card": "duck"}, {"tile": 8, "card": "duck"}, {"tile": 9, "card": "duck"}]}]},
                    "pond": {"maps": [{}]} } }
                 """);
             var lawn = pve.GetRegion("lawn")!;

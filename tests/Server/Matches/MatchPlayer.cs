@@ -4,12 +4,13 @@ using Halden.App.States;
 using Halden.Cards.Rewards;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Pve;
 using Quillfen.Stratum.Data;
 
 namespace Tests;
 
 /// <summary>A player without a battlefield: he looks for matches, connects to them and writes down what he hears.</summary>
-sealed class MatchPlayer
+class MatchPlayer
 {
     readonly Scope client;
     readonly Action<double> run;
@@ -35,6 +36,7 @@ sealed class MatchPlayer
         Hear<OnApplyRewardCommand>();
         Hear<OnMatchFinishCommand>();
         Hear<OnMatchDestroyCommand>();
+        Hear<OnSyncPveCommand>();
         Send(new StartGameCommand());
         run(.2);
     }
@@ -91,5 +93,5 @@ sealed class MatchPlayer
         return asking.Result;
     }
 
-    void Hear<T>() where T : class, IData => Commands.RegisterHandler<T>(Heard.Add);
+    public void Hear<T>() where T : class, IData => Commands.RegisterHandler<T>(Heard.Add);
 }

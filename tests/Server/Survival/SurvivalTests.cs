@@ -1,0 +1,164 @@
+using Halden.Cards.Rewards;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Profile;
+using Halden.Match.Commands;
+using Halden.Pve;
+using Halden.Services.Ads;
+using Quillfen.Stratum.Data;
+using Server.Host;
+using Server.Players;
+using Server.Survival;
+
+namespace Tests;
+
+/// <summary>Regions, results and claims.</summary>
+public class SurvivalTests
+{
+    static string[] Rewards(IEnumerable<ItemData> items) =>
+        [.. items.Select(item => $"{item.source} {(item.type == RewardTypeEnum.Currency ? item.item : "card")} {item.count}")];
+
+    static long Coins(Joined game, Survivor player) => game.Server.Get<WalletStore>().Count(player.Id, CurrencyTypeEnum.Soft);
+
+    static void Hold(Joined game, Survivor player, string region)
+    {
+        var store = game.Server.Get<RegionStore>();
+        player.Sync();
+        store.Save(player.Id, store.All(player.Id).Single(progress => progress.RegionId == region) with { Best = new() { IsHeld = true } });
+    }
+
+    [Fact]
+    public void A_start_that_is_refused_is_aborted()
+    {
+        using var game = new Joined();
+        var player = new Survivor(game);
+        void Aborts(IData start)
+        {
+            player.Heard.Clear();
+            player.Send(start);
+            Assert.IsType<OnFindMatchCanceled>(Assert.Single(player.Heard));
+        }
+
+        Assert.Empty(player.Last<OnSyncPveCommand>().openedRegions);
+        Aborts(new StartPvECommand { usedDeck = "0", region = "lawn" });
+
+        player = Survivor.Qualified(game);
+        Assert.Equal(["lawn"], player.Sync().openedRegions);
+        Aborts(new StartPvECommand { usedDeck = "0", region = "pond" });
+        Aborts(new StartPvECommand { usedDeck = "0", region = "moon" });
+        Aborts(new StartPvECommand { usedDeck = "1", region = "lawn" });
+        Aborts(new ResumePvECommand());
+
+        player.Start();
+        Aborts(new ResumePvECommand());
+        player.Leave();
+        Aborts(new StartPvECommand { usedDeck = "0", region = "lawn" });
+    }
+
+    [Fact]
+    public void A_held_region_pays_each_goal_once_and_opens_the_next()
+    {
+        using var game = new Joined();
+        var player = Survivor.Qualified(game);
+        long coins = Coins(game, player);
+        player.Start();
+        player.PlayUntil(() => player.Siege.Battle.Result != null);
+        player.Heard.Clear();
+        game.Run(1.2);
+
+        Assert.Equal(
+            [typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnPveMatchDestroyCommand)],
+            player.Heard.Select(message => message.GetType()).Where(type => type != typeof(OnEntitySetRouteCommand)));
+        var finish = player.Last<OnMatchFinishCommand>();
+        Assert.Equal((player.Id, 300f, 100), (finish.winnerId.Value, finish.inGameTime, finish.unfoggedPercent));
+        Assert.Equal(MatchResultEnum.Win, player.Last<OnPveMatchDestroyCommand>().result);
+        Assert.Equal(
+            [
+                "pve_match_win soft 200", "pve_match_win hard 6", "pve_unfog soft 80",
+                "fort_defeat card 5", "fort_defeat card 3", "fort_defeat card 5", "pve_ingame_time soft 50"
+            ],
+            Rewards(player.Last<OnApplyRewardCommand>().items));
+        Assert.Equal(coins + 330, Coins(game, player));
+
+        var sync = player.Sync();
+        var lawn = sync.regions["lawn"].maps[0];
+        Assert.Equal((true, 300, 100, 3), (lawn.isCompleted, lawn.bestTime, lawn.exploredPercent, lawn.defeatedCamps.Length));
+        Assert.Null(sync.notFinishedMatch);
+        Assert.InRange(sync.openingRegionsTime["pond"] - game.GetUtcNow().ToUnixTimeSeconds(), 597, 600);
+        player.Send(new RequestUserStatCommand { userIds = [player.Id] });
+        var stat = player.Last<OnUserStatCommand>().data[0];
+        Assert.Equal((3, 1), (stat.pvpStarsTotal, stat.pveCompletedMaps));
+
+        var (region, progress) = game.Server.Get<Regions>().Update(player.Id)[0];
+        Assert.Equal(["pve_ingame_time soft 50"], Rewards(game.Server.Get<SurvivalResults>().Earned(region, progress, progress.Best)));
+
+        game.Pass(TimeSpan.FromMinutes(10));
+        sync = new Survivor(game).Last<OnSyncPveCommand>();
+        Assert.Equal(["lawn", "pond"], sync.openedRegions);
+        Assert.Empty(sync.openingRegionsTime);
+    }
+
+    [Fact]
+    public void An_idle_player_loses_and_is_paid_his_minutes()
+    {
+        using var game = new Joined();
+        var player = Survivor.Qualified(game);
+        player.Start();
+        while (!player.Heard.OfType<OnPveMatchDestroyCommand>().Any()) game.Run(1);
+
+        var finish = player.Last<OnMatchFinishCommand>();
+        Assert.Equal((Constants.enemy, MatchResultEnum.Lose), (finish.winnerId, player.Last<OnPveMatchDestroyCommand>().result));
+        Assert.InRange(finish.inGameTime, 60, 179);
+        Assert.Equal([$"pve_ingame_time soft {(int)finish.inGameTime / 60 * 10}"], Rewards(player.Last<OnApplyRewardCommand>().items));
+        var sync = player.Sync();
+        Assert.Equal(((int)finish.inGameTime, false), (sync.regions["lawn"].maps[0].bestTime, sync.regions["lawn"].isCompleted));
+        Assert.Empty(sync.openingRegionsTime);
+    }
+
+    [Fact]
+    public void A_film_takes_most_of_the_wait_away_and_the_new_time_follows_it()
+    {
+        using var game = new Joined();
+        var player = Survivor.Qualified(game);
+        var films = game.Server.Get<OpeningFilms>();
+        Assert.False(films.IsOpening(player.Id));
+        Hold(game, player, "lawn");
+        Assert.True(films.IsOpening(player.Id));
+
+        game.Server.Get<Turns>().Run(() => films.RequestFilm(game.Server.Get<Clients>().Find(player.Id)!));
+        game.Run(.2);
+        player.Send(new AdShownCommand { requestId = player.Last<OnAdRequestedCommand>().requestId });
+        Assert.InRange(player.Last<OnSyncPveCommand>().openingRegionsTime["pond"] - game.GetUtcNow().ToUnixTimeSeconds(), 29, 30);
+        game.Run(29);
+        player.Start("pond");
+    }
+
+    [Fact]
+    public void A_match_that_has_run_out_is_claimed_once()
+    {
+        using var game = new Joined();
+        var player = Survivor.Qualified(game);
+        player.Start();
+        game.Run(70);
+        player.Leave();
+        var saved = player.Sync().notFinishedMatch!;
+        var claim = new GetPveRewardsCommand { matchKey = saved.matchKey };
+        Assert.Equal(["pve_ingame_time soft 10"], Rewards(saved.rewards));
+        Assert.False(player.Ask(claim));
+
+        game.Pass(TimeSpan.FromHours(24.1));
+        player = new(game);
+        long coins = Coins(game, player);
+        player.Send(new ResumePvECommand());
+        Assert.Single(player.Heard.OfType<OnFindMatchCanceled>());
+        Assert.False(player.Ask(new GetPveRewardsCommand { matchKey = "another" }));
+
+        player.Heard.Clear();
+        Assert.True(player.Ask(claim));
+        Assert.False(player.Ask(claim));
+        Assert.Equal(Rewards(saved.rewards), Rewards(Assert.IsType<OnApplyRewardCommand>(Assert.Single(player.Heard)).items));
+        Assert.Equal(coins + 10, Coins(game, player));
+        Assert.Equal(saved.inGameTime, player.Sync().regions["lawn"].maps[0].bestTime);
+        player.Start();
+    }
+}
