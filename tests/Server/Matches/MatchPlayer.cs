@@ -4,7 +4,6 @@ using Halden.App.States;
 using Halden.Cards.Rewards;
 using Halden.Match.Commands;
 using Halden.Net;
-using Halden.Pve;
 using Quillfen.Stratum.Data;
 
 namespace Tests;
@@ -36,7 +35,7 @@ class MatchPlayer
         Hear<OnApplyRewardCommand>();
         Hear<OnMatchFinishCommand>();
         Hear<OnMatchDestroyCommand>();
-        Hear<OnSyncPveCommand>();
+        HearMore();
         Send(new StartGameCommand());
         run(.2);
     }
@@ -93,5 +92,8 @@ class MatchPlayer
         return asking.Result;
     }
 
-    public void Hear<T>() where T : class, IData => Commands.RegisterHandler<T>(Heard.Add);
+    /// <summary>Runs before he signs in.</summary>
+    protected virtual void HearMore() { }
+
+    protected void Hear<T>() where T : class, IData => Commands.RegisterHandler<T>(Heard.Add);
 }

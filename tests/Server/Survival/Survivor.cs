@@ -13,16 +13,16 @@ using Server.Survival;
 namespace Tests;
 
 /// <summary>A player of survival without a battlefield. He looks into the server's battle to choose his cards.</summary>
-sealed class Survivor : MatchPlayer
+/// <remarks>Each new one is the same player, who signs in anew.</remarks>
+sealed class Survivor(Joined game) : MatchPlayer(game, id)
 {
     const long id = 1001;
 
-    readonly Joined game;
+    readonly Joined game = game;
 
-    /// <summary>Signs in, always as the same player.</summary>
-    public Survivor(Joined game) : base(game, id)
+    protected override void HearMore()
     {
-        this.game = game;
+        Hear<OnSyncPveCommand>();
         Hear<OnPvEStartCommand>();
         Hear<OnPveMatchDestroyCommand>();
         Hear<OnBonusCardCommand>();
