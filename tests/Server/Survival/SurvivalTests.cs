@@ -5,8 +5,8 @@ using Halden.Data.Profile;
 using Halden.Match.Commands;
 using Halden.Pve;
 using Halden.Services.Ads;
+using Halden.Shops.SlotMachine;
 using Quillfen.Stratum.Data;
-using Server.Host;
 using Server.Players;
 using Server.Survival;
 
@@ -120,13 +120,11 @@ public class SurvivalTests
     {
         using var game = new Joined();
         var player = Survivor.Qualified(game);
-        var films = game.Server.Get<OpeningFilms>();
-        Assert.False(films.IsOpening(player.Id));
-        Hold(game, player, "lawn");
-        Assert.True(films.IsOpening(player.Id));
+        player.Send(new ShowSlotsAdCommand());
+        Assert.Equal(OnAdRequestedCommand.NoFilmLeft, player.Last<OnAdRequestedCommand>().requestId);
 
-        game.Server.Get<Turns>().Run(() => films.RequestFilm(game.Server.Get<Clients>().Find(player.Id)!));
-        game.Run(.2);
+        Hold(game, player, "lawn");
+        player.Send(new ShowSlotsAdCommand());
         player.Send(new AdShownCommand { requestId = player.Last<OnAdRequestedCommand>().requestId });
         Assert.InRange(player.Last<OnSyncPveCommand>().openingRegionsTime["pond"] - game.GetUtcNow().ToUnixTimeSeconds(), 29, 30);
         game.Run(29);
