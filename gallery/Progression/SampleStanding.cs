@@ -49,7 +49,7 @@ public sealed class SampleStanding(Scope scope)
             state = isActive ? InGameEventStateTypeEnum.Active : InGameEventStateTypeEnum.Inactive,
             endTimeStamp = change,
             nextStartTimeStamp = change,
-            lastTopLeagueUsers = lastBest,
+            payload = new ServerEventData.TopLeaguePayload { users = lastBest },
         };
         commands.SimulateCommand<OnEventStatusChangedCommand>($"{scope.Get<DataParser>().SerializeNested(status)}");
     }

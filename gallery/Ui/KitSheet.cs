@@ -69,7 +69,7 @@ sealed class KitSheet : Widget
                 new Card("mend", Rarity.Rare, null, null, 100).With(Lock(100, Label("1 600", 20))),
                 CardSlot(100, Colors.Growth),
                 new Card("guard", Rarity.Common, 8, null, 100).With(UpgradeMark(46).Pin(0, 0)),
-                Sale("60%", "SALE")).Height(140))
+                new SaleBadge { Percent = 60 }).Height(140))
         .Pad(32, 20, 32, 0).Align(.5f, 1);
 
     static Stack Part(string name)

@@ -120,6 +120,9 @@ public static class Assetry
         instances.Add(made.Object, key);
         made.Object.Scope = scope;
         made.Object.MoveTo(parent);
+        // Components are filled when they first live, but a window that is still hidden has to use its parts before.
+        if (scope != null && !made.Object.IsLive)
+            foreach (var component in made.Object.GetBelow<Component>(inactive: true)) scope.Fill(component);
         return made;
     }
 

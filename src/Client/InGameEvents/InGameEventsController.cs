@@ -12,6 +12,7 @@ namespace Halden.InGameEvents;
 /// <summary>The events that come again and again, as the servers tell of them.</summary>
 public sealed class InGameEventsController : IInitializable, IDisposable, IDefaultBindGlobal
 {
+    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly TimeController timeController = null!;
@@ -20,7 +21,7 @@ public sealed class InGameEventsController : IInitializable, IDisposable, IDefau
     readonly Dictionary<InGameEventTypeEnum, ServerEventData> inGameEvents = [];
 
     /// <summary>The best of the last season of the top leagues.</summary>
-    public IEnumerable<PlayerId> LastTopLeagueUsers { get; private set; } = [];
+    public IEnumerable<PlayerId> LastTopLeagueUsers { get; set; } = [];
 
     public void Initialize()
     {
@@ -57,15 +58,25 @@ public sealed class InGameEventsController : IInitializable, IDisposable, IDefau
     {
         Set(data);
         // What was earned in one run of the shop does not count in another.
-        if (data.type == InGameEventTypeEnum.PvpShop) walletController.SetMoney(CurrencyTypeEnum.PvpShop, 0);
-        EngineConsole.Log($"In game event {data.type} changed to {data.state}");
+        if (data.type == InGameEventTypeEnum.PvpShop)
+        {
+            EngineConsole.Log("Reset daily shop money");
+            walletController.SetMoney(CurrencyTypeEnum.PvpShop, 0);
+        }
+        string times = $"Now {clock.Utc.LocalDateTime}, Next {ToLocal(data.nextStartTimeStamp)}, Expire {ToLocal(data.endTimeStamp)}";
+        EngineConsole.Log($"In game event {data.type} changed to {data.state}\n{times}");
         eventDispatcher.Trigger(new OnInGameEventUpdated(data.type, data.state));
     }
+
+    /// <summary>For the log, which must not fail on a time stamp in milliseconds.</summary>
+    static DateTime ToLocal(long seconds) =>
+        DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(seconds, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime;
 
     void Set(ServerEventData data)
     {
         inGameEvents[data.type] = data;
-        if (data.type == InGameEventTypeEnum.TopLeague) LastTopLeagueUsers = data.lastTopLeagueUsers;
+        if (data.type == InGameEventTypeEnum.TopLeague)
+            LastTopLeagueUsers = (data.payload as ServerEventData.TopLeaguePayload)?.users ?? [];
     }
 }
 

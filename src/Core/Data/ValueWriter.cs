@@ -7,7 +7,7 @@ namespace Quillfen.Stratum.Data;
 /// <summary>How values of records become JSON.</summary>
 /// <param name="nested">
 /// So that it can be read again: a key like "client/icon" becomes the "icon" of a "client", a card keeps its level, and a
-/// missing record is null, not an empty one.
+/// missing record is null, not an empty one. Colours are written too.
 /// </param>
 sealed class ValueWriter(bool nested)
 {
@@ -21,6 +21,8 @@ sealed class ValueWriter(bool nested)
         {
             if (field.Ignore) continue;
             var value = field.Get(record);
+            // In what a server writes, an array that is missing may mean something else than an empty one.
+            if (nested && value is null && field.Type.IsArray) continue;
             try
             {
                 if (nested) field.Place(json, Write(value, field.Type));
@@ -49,6 +51,7 @@ sealed class ValueWriter(bool nested)
             PlayerId id => id.Value,
             CardId { Level: > 0 } id when nested => $"{id.Value}|{id.Level}",
             CardId id => id.Value,
+            Rgba color when nested => new JArray(color.R, color.G, color.B, color.A),
             Int2 pair => new JArray(pair.X, pair.Y),
             Int3 triple => new JArray(triple.X, triple.Y, triple.Z),
             JToken token => token,

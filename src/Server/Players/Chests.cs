@@ -21,6 +21,23 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         _ => [item]
     };
 
+    /// <summary>
+    /// Turns copies of a rarity into copies of one card, so that a shop can show what it sells; all else stays as it is.
+    /// Where no card of the rarity needs copies, one of a rarity below is drawn.
+    /// </summary>
+    /// <param name="taken">Cards that the shop has already; they are drawn only when there is no other.</param>
+    public ItemData DrawCard(PlayerId player, ItemData item, ICollection<string?> taken)
+    {
+        if (item.type != RewardTypeEnum.RandomCardExp) return item;
+        for (var rarity = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true); rarity >= CardRarityEnum.Common; rarity--)
+        {
+            var wanted = Wanted(player, rarity);
+            var fresh = wanted.FindAll(card => !taken.Contains(card.Card));
+            if (wanted.Count > 0) return new(new CardId(Pick(fresh.Count > 0 ? fresh : wanted, DeckOf(player)).Card), item.count);
+        }
+        return item;
+    }
+
     IEnumerable<ItemData> Open(PlayerId player, string chest) =>
     [
         new(RewardTypeEnum.ChestStart, 1) { item = chest },
@@ -36,9 +53,8 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     /// <summary>Copies go to a few of the player's cards that still need some; what nobody needs becomes coins.</summary>
     IEnumerable<ItemData> Draw(PlayerId player, CardRarityEnum rarity, int copies, string source)
     {
-        var deck = players.Get(player).LastDeckPvP.Select(card => card.Value).ToHashSet();
-        var wanted = cards.All(player).Where(card => card.Level > 0 && cards.RarityOf(card.Card) == rarity)
-            .Select(card => (card.Card, Missing: cards.MissingCopies(card))).Where(card => card.Missing > 0).ToList();
+        var deck = DeckOf(player);
+        var wanted = Wanted(player, rarity);
         for (int kinds = Math.Min(rules.kindsOfCards[rarity], wanted.Count); kinds > 0 && copies > 0; kinds--)
         {
             var card = Pick(wanted, deck);
@@ -49,6 +65,14 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         }
         if (copies > 0) yield return new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
     }
+
+    HashSet<string?> DeckOf(PlayerId player) => [.. players.Get(player).LastDeckPvP.Select(card => card.Value)];
+
+    List<(string Card, int Missing)> Wanted(PlayerId player, CardRarityEnum rarity) =>
+    [
+        .. cards.All(player).Where(card => card.Level > 0 && cards.RarityOf(card.Card) == rarity)
+            .Select(card => (card.Card, Missing: cards.MissingCopies(card))).Where(card => card.Missing > 0),
+    ];
 
     (string Card, int Missing) Pick(List<(string Card, int Missing)> wanted, HashSet<string?> deck)
     {

@@ -26,7 +26,7 @@ public sealed class Seasons
             "create table season_players (player integer primary key)",
             "create table season_best (place integer primary key, player integer not null)");
         leagues.Season.Ended += Settle;
-        leagues.Season.Describing += season => season.lastTopLeagueUsers = LastBest;
+        leagues.Season.Describing += season => season.payload = new ServerEventData.TopLeaguePayload { users = LastBest };
     }
 
     PlayerId[] LastBest => [.. database.Query("select player from season_best order by place", ReadPlayer)];

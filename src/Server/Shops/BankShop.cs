@@ -1,12 +1,129 @@
+using Halden.Common;
+using Halden.Data;
+using Halden.InGameEvents;
 using Halden.Shops.Offers;
+using Server.Content;
+using Server.Events;
+using Server.Films;
 using Server.Host;
+using Server.Payments;
+using Server.Players;
 
 namespace Server.Shops;
 
-/// <summary>The shop of the menu. It has no goods yet.</summary>
-sealed class BankShop
+/// <summary>The shop of the menu: tells players what it has today, and sells it. Prices and goods are never the client's word.</summary>
+public sealed class BankShop
 {
-    /// <summary>The end of a match waits for the commit of this command.</summary>
+    const string dailyGroup = "daily";
+
+    readonly Chests chests;
+    readonly FilmRequests films;
+    readonly Purchases purchases;
+    readonly Rewards rewards;
+    readonly ShopStore store;
+    readonly SpecialOffers specialOffers;
+    readonly RecurringEvent dailyDeals;
+    readonly Dictionary<string, OfferRules[]> groups;
+
+    public BankShop(
+        Chests chests, FilmRequests films, Purchases purchases, Rewards rewards, ShopStore store, SpecialOffers specialOffers,
+        EventCalendar calendar, GameContent content)
+    {
+        this.chests = chests;
+        this.films = films;
+        this.purchases = purchases;
+        this.rewards = rewards;
+        this.store = store;
+        this.specialOffers = specialOffers;
+        groups = content.Section<Dictionary<string, OfferRules[]>>("shop");
+        foreach (var deal in groups[dailyGroup]) deal.timesADay = 1;
+        dailyDeals = calendar[InGameEventTypeEnum.DailyDeals];
+        dailyDeals.AfterStatus += BeginDay;
+    }
+
+    /// <summary>The day that players were last told of.</summary>
+    int Today => dailyDeals.Run.Number;
+
+    /// <summary>The store's sync wipes the daily deals in the client, so theirs always follows.</summary>
+    [AtLogin]
+    public void Send(Client client)
+    {
+        client.Send(new OnSyncBankCommand { groups = DescribeLastingGroups(client.Player) });
+        SendDeals(client);
+    }
+
     [Answers]
-    void Send(ForceSyncBankCommand _) { }
+    void Send(ForceSyncBankCommand _, Client client) => Send(client);
+
+    [Answers]
+    void Buy(PurchaseOfferCommand command, Client client)
+    {
+        if (specialOffers.Has(command.offerId))
+        {
+            specialOffers.Sell(client, command.offerId);
+            return;
+        }
+        var offer = groups.GetValueOrDefault(command.groupId)?.FirstOrDefault(offer => offer.id == command.offerId)
+            ?? throw new Refusal($"There is no offer '{command.offerId}' in '{command.groupId}'");
+        if (IsSold(client.Player, offer)) throw new Refusal($"'{offer.id}' is sold");
+        var goods = GoodsOf(client.Player, command.groupId, offer);
+        foreach (var item in goods) item.source = offer.id;
+
+        if (offer.productId != null) purchases.Begin(client, new(offer.id, offer.product ?? "", offer.productId, goods));
+        else if (offer.adAction != null) films.Request(client, offer.adAction, onWatched: () => Deliver(price: []));
+        else Deliver(ItemText.ReadAll(offer.price ?? throw new InvalidDataException($"Nothing pays for '{offer.id}'")));
+
+        void Deliver(ItemData[] price) => rewards.Sell(client, price, goods, onPaid: () => Record(client, command.groupId, offer));
+    }
+
+    void Record(Client client, string group, OfferRules offer)
+    {
+        store.AddPurchase(client.Player, Today, offer.id);
+        if (IsSold(client.Player, offer))
+            client.Send(new OnBankUpdateCommand { items = { [group] = [Describe(client.Player, group, offer)] } });
+    }
+
+    /// <summary>New deals, and what was used up yesterday is there again.</summary>
+    void BeginDay(Client client)
+    {
+        SendDeals(client);
+        client.Send(new OnBankUpdateCommand { items = DescribeLastingGroups(client.Player) });
+    }
+
+    void SendDeals(Client client) => client.Send(new OnSyncDailyCommand { data = Describe(client.Player, dailyGroup) });
+
+    bool IsSold(PlayerId player, OfferRules offer) => store.TimesBought(player, Today, offer.id) >= offer.timesADay;
+
+    /// <summary>The cards of a deal are drawn when it is first asked for, and stay for the day.</summary>
+    ItemData[] GoodsOf(PlayerId player, string group, OfferRules offer)
+    {
+        int day = Today;
+        var goods = ItemText.ReadAll(offer.RewardsOn(day));
+        if (group != dailyGroup) return goods;
+        var deals = store.Deals(player, day);
+        if (deals.TryGetValue(offer.id, out var drawn)) return drawn;
+        var taken = deals.Values.SelectMany(items => items).Select(item => item.item).ToHashSet();
+        drawn = [.. goods.Select(item => chests.DrawCard(player, item, taken))];
+        store.SaveDeal(player, day, offer.id, drawn);
+        return drawn;
+    }
+
+    Dictionary<string, ShopOneOfferData[]> DescribeLastingGroups(PlayerId player) =>
+        groups.Keys.Where(group => group != dailyGroup).ToDictionary(group => group, group => Describe(player, group));
+
+    ShopOneOfferData[] Describe(PlayerId player, string group) => [.. groups[group].Select(offer => Describe(player, group, offer))];
+
+    ShopOneOfferData Describe(PlayerId player, string group, OfferRules offer) => new()
+    {
+        id = offer.id,
+        name = offer.name,
+        icon = offer.icon,
+        price = offer.price == null ? null : ItemText.ReadAll(offer.price),
+        discount = offer.discount,
+        adActionId = offer.adAction,
+        product = offer.product,
+        productId = offer.productId,
+        isSold = IsSold(player, offer),
+        rewards = GoodsOf(player, group, offer),
+    };
 }

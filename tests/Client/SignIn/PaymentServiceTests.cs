@@ -55,7 +55,7 @@ public sealed class PaymentServiceTests : IDisposable
         store.Answer.Status = status;
         using var game = Enter();
         if (!isBought) game.ExpectErrors("Failed to purchase");
-        Assert.Equal(isBought, game.Await(TheGame.GetClass<PaymentService>().PurchaseItem(new Offer(productId), paymentId: 77)));
+        Assert.Equal(isBought, game.Await(TheGame.GetClass<PaymentService>().PurchaseItem(Offer(productId), paymentId: 77)));
         Assert.Equal(purchases, store.Bought.Count);
         if (purchases == 0) return;
         Assert.Equal("gems.0.99", store.Bought[0].ProductId);
@@ -80,5 +80,5 @@ public sealed class PaymentServiceTests : IDisposable
         return game;
     }
 
-    sealed class Offer(string productId) : ShopOfferModel("hard_handful", "hard", 0, null, null, null, null, null, "gems", productId, [], []);
+    static ShopBaseOfferModel Offer(string productId) => new("hard", new() { id = "hard_handful", product = "gems", productId = productId });
 }

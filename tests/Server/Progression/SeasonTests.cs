@@ -79,8 +79,11 @@ public sealed class SeasonTests
         Assert.Empty(Prizes(server.LogIn(3)));
         Assert.Empty(LastBest());
 
-        long[] LastBest() =>
-            [.. server.LogIn(23).HeardOf<OnSyncEventsCommand>().Single().serverEvents["top_league"].lastTopLeagueUsers.Select(id => id.Value)];
+        long[] LastBest()
+        {
+            var season = server.LogIn(23).HeardOf<OnSyncEventsCommand>().Single().serverEvents["top_league"];
+            return [.. ((ServerEventData.TopLeaguePayload)season.payload!).users.Select(id => id.Value)];
+        }
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Halden.Data.Sync;
 using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Scenarios;
+using Halden.Shops.OfferPopup;
 using Halden.Statistics;
 using Halden.Ui.HardUpdate;
 using Halden.Ui.Main;
@@ -27,6 +28,7 @@ public abstract class BaseInitState : FlowState
     [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] protected readonly HardUpdatePresenter hardUpdatePresenter = null!;
     [ZInject] protected readonly MainPresenter mainPresenter = null!;
+    [ZInject] readonly OfferPopupPresenter offerPopupPresenter = null!;
     [ZInject] readonly PvpService pvpService = null!;
     [ZInject] readonly ScenarioService scenarioService = null!;
     [ZInject] protected readonly SceneController sceneController = null!;
@@ -118,6 +120,7 @@ public abstract class BaseInitState : FlowState
         ShowProgress(.9f);
         await mainPresenter.LoadAndShowWindow(token);
         ApplicationWatcherService.WatchTime("end load menu");
+        await offerPopupPresenter.LoadIfNeed(token);
     }
 
     static async Task LoadService(IService service, CancellationToken token)

@@ -4,6 +4,7 @@ using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Match;
 using Halden.Net;
+using Halden.Shops.OfferPopup;
 using Halden.Shops.Offers;
 using Halden.Shops.SlotMachine;
 using Halden.Ui;
@@ -21,6 +22,7 @@ public sealed class LoadMainMenuState : FlowState
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly LoadPresenter loadPresenter = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
+    [ZInject] readonly OfferPopupPresenter offerPopupPresenter = null!;
     [ZInject] readonly SceneController sceneController = null!;
     [ZInject] readonly SlotsPresenter slotsPresenter = null!;
 
@@ -48,6 +50,7 @@ public sealed class LoadMainMenuState : FlowState
             await slotsPresenter.LoadAndShowWindow(token);
         }
         else if (gameService.GameMode == GameModeEnum.PvE) mainPresenter.JumpTo(MainScrollTabEnum.Survival, immediate: true);
+        await offerPopupPresenter.LoadIfNeed(token);
         loadPresenter.CloseWindow();
         Parent.SwitchState<MainMenuState>();
     }

@@ -2,6 +2,7 @@ using Engine;
 using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Services.Audio;
+using Halden.Shops.OfferPopup;
 using Halden.Shops.SlotMachine;
 using Quillfen.Stratum.Logging;
 
@@ -12,6 +13,9 @@ public sealed class MainMenuState : State
 {
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly QvCommandServer commandServer = null!;
+    [ZInject] readonly OfferPopupPresenter offerPopupPresenter = null!;
+
+    CancellationTokenSource? cts;
 
     public override Type[] Transitions =>
     [
@@ -24,5 +28,13 @@ public sealed class MainMenuState : State
         EngineConsole.Log("=== MAIN MENU STATE ===");
         audioController.PlayMusic(AudioListEnum.MainMenu);
         commandServer.SendCommandAndForget<JackpotValueCommand>();
+        cts = new();
+        offerPopupPresenter.ShowIfNeedOnMainMenuEnter(cts.Token).Forget();
+    }
+
+    public override void Exit(State? nextState, object[] args)
+    {
+        cts?.Cancel();
+        cts = null;
     }
 }

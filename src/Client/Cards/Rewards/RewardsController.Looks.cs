@@ -5,6 +5,7 @@ using Halden.Combat.Biomes;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Wallet;
+using Halden.Shops.Offers;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Pools;
 using Quillfen.Stratum.Data;
@@ -21,6 +22,7 @@ public sealed partial class RewardsController
     [ZInject] readonly ChestsService chestsService = null!;
     [ZInject] readonly DataParser dataParser = null!;
     [ZInject] readonly RewardsService rewardsService = null!;
+    [ZInject] readonly ShopOffersService shopOffersService = null!;
     [ZInject] readonly SlotsService slotsService = null!;
     [ZInject] readonly WalletController walletController = null!;
 
@@ -51,6 +53,8 @@ public sealed partial class RewardsController
         {
             RewardSourceEnum.SurvivalExplore => rewardsService.GetIcon("pve_soft_explore", type),
             RewardSourceEnum.SurvivalSurvive => rewardsService.GetIcon("pve_soft", type),
+            RewardSourceEnum.Custom when shopOffersService.GetOffer(reward.source) is { OfferType: OfferTypeEnum.Base, Icon.Length: > 0 } offer =>
+                offer.Icon,
             RewardSourceEnum.Custom when slotsService.GetExchangerItem(reward.source) is { } sold => sold.Icon,
             _ => rewardsService.GetIcon(reward.item ?? "", type),
         };

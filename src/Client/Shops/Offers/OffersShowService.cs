@@ -5,7 +5,7 @@ using Halden.Data;
 
 namespace Halden.Shops.Offers;
 
-/// <summary>Sees to it that offers do not show themselves too often.</summary>
+/// <summary>Sees to it that offers do not show themselves too often. The times are Unix seconds, kept over restarts.</summary>
 public sealed class OffersShowService : IService
 {
     const string savePrefixPrefKey = "offers_show_", saveGlobalPrefKey = "offers_common_show";
@@ -16,23 +16,28 @@ public sealed class OffersShowService : IService
 
     int globalCooldown;
 
+    long Now => clock.Utc.ToUnixTimeSeconds();
+
     public async Task LoadService(CancellationToken token) =>
         globalCooldown = (await gameDictionaryFactory.SpawnAsync<OffersCommonData>("monetization", token)).Data.offersPopupCooldown;
 
-    /// <param name="popupCooldown">Seconds until this offer may show itself again.</param>
-    public void RegisterShow(string offerId, int popupCooldown)
+    public void RegisterShow(ShopSpecialOfferModel model)
     {
-        Save(savePrefixPrefKey + offerId, popupCooldown);
-        Save(saveGlobalPrefKey, globalCooldown);
-        preferences.Save();
+        Save(savePrefixPrefKey + model.Id, Now + model.PopupCooldown);
+        Save(saveGlobalPrefKey, Now + globalCooldown);
     }
 
     public bool IsCommonCooldownExpired() => IsExpired(saveGlobalPrefKey);
     public bool IsOfferCooldownExpired(string offerId) => IsExpired(savePrefixPrefKey + offerId);
 
-    void Save(string key, int cooldown) => preferences.Set(key, (Now + cooldown).ToString(CultureInfo.InvariantCulture));
+    public void Save(string key, long showTime)
+    {
+        preferences.Set(key, showTime.ToString(CultureInfo.InvariantCulture));
+        preferences.Save();
+    }
 
-    bool IsExpired(string key) => !long.TryParse(preferences.GetText(key), CultureInfo.InvariantCulture, out long end) || end < Now;
+    public bool TryLoad(string key, out long showTime) =>
+        long.TryParse(preferences.GetText(key), NumberStyles.Any, CultureInfo.InvariantCulture, out showTime);
 
-    long Now => clock.Utc.ToUnixTimeSeconds();
+    bool IsExpired(string key) => !TryLoad(key, out long showTime) || showTime < Now;
 }

@@ -3,6 +3,7 @@ using Halden.Cards.CardPopup;
 using Halden.Cards.NotFullDeck;
 using Halden.Data.Cards;
 using Halden.Progression.TrophyRoad;
+using Halden.Shops.OfferPopup;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -23,7 +24,13 @@ public sealed class HomeView : BaseView
 
     public event Action? onStart;
 
-    protected override Component Build() => Column(24, new TrophyRoadWidgetView(), activeDeckView, Space(), startButton.Height(172)).Pad(32, 148, 32, 234);
+    protected override Component Build() =>
+        Column(24,
+            new TrophyRoadWidgetView(),
+            activeDeckView,
+            Space(),
+            Row(0, new ShopOfferWidgetsView(), startButton.Grow()).Height(172))
+        .Pad(32, 148, 32, 234);
 
     protected override void Created()
     {

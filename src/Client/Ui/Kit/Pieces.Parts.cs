@@ -19,8 +19,10 @@ public static partial class Pieces
 
     /// <summary>A dark strip for a timer or a kind.</summary>
     public static Stack Chip(string icon, string text, float height = 48, SKColor? color = null) =>
-        Row(8, Icon(icon, height * .66f, 0), Small(text, color ?? Colors.Cream, height * .58f))
-            .Pad(height * .35f, 0, height * .35f, 0).On(Strip(cut: height * .26f)).Height(height);
+        Chip(icon, Small(text, color ?? Colors.Cream, height * .58f), height);
+
+    public static Stack Chip(string icon, Text label, float height = 48) =>
+        Row(8, Icon(icon, height * .66f, 0), label).Pad(height * .35f, 0, height * .35f, 0).On(Strip(cut: height * .26f)).Height(height);
 
     /// <summary>The small mark of a count or of news on a corner of what it belongs to: (1, 1) is the upper right one.</summary>
     public static Component Mark(string text, float x = -14, float y = -6, float cornerX = 1, float cornerY = 1)
@@ -70,9 +72,19 @@ public static partial class Pieces
     public static Stack Bought(string text) =>
         Row(8, Icon("check", 37, 0, Colors.Growth), Label(text, 31, Colors.Growth)).On(Well(17, .5f)).Height(80);
 
-    /// <summary>How much cheaper something is.</summary>
-    public static Stack Sale(string share, string word) =>
-        Column(-6, Label(share, 46), Label(word, 27)).Pad(0, 22, 0, 22).On(new SaleFace()).Size(148, 148);
+    /// <summary>Darkens an edge of a list that goes on behind it. It begins transparent.</summary>
+    public static Image EdgeShadow(bool atTop)
+    {
+        float edge = atTop ? 1 : 0;
+        SKColor dark = Colors.Of("#0C0718", .6f), none = dark.Fade(0);
+        var shadow = new Image(atTop ? new ShadeFace(dark, none) : new ShadeFace(none, dark)) { CatchesTaps = false, Alpha = 0 };
+        shadow.Fill();
+        shadow.Rect.AnchorMin = new(0, edge);
+        shadow.Rect.AnchorMax = new(1, edge);
+        shadow.Rect.Pivot = new(.5f, edge);
+        shadow.Rect.SizeDelta = new(0, 260);
+        return shadow;
+    }
 
     /// <summary>An empty place for a card.</summary>
     public static Stack CardSlot(float width, SKColor color) =>
@@ -85,26 +97,4 @@ public static partial class Pieces
     /// <summary>Tiles that shine around a prize; pin its middle to theirs.</summary>
     public static Image Shine(float radius, SKColor? color = null, float strength = .65f, float tile = 216) =>
         new Image(new LitTiles(color, strength, tile)) { CatchesTaps = false }.Size(2 * radius, 2 * radius);
-
-    sealed record SaleFace : Sprite
-    {
-        public override float Margin => 8;
-
-        public override void Draw(SKCanvas canvas, SKRect area)
-        {
-            canvas.Fill(Octagon(area, 0), Colors.Outline);
-            canvas.Shade(Octagon(area, 8), area, Colors.Of("#FF7383"), Colors.Of("#D92E48"));
-        }
-
-        static SKPath Octagon(SKRect area, float inset)
-        {
-            float radius = area.Width / 2 - inset;
-            SKPoint Corner(int i)
-            {
-                float angle = (i + .5f) * MathF.Tau / 8;
-                return new(area.MidX + radius * MathF.Cos(angle), area.MidY + radius * MathF.Sin(angle));
-            }
-            return Brush.Polygon(0, [.. Enumerable.Range(0, 8).Select(Corner)]);
-        }
-    }
 }

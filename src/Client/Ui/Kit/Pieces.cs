@@ -95,8 +95,6 @@ public static partial class Pieces
         new RaisedFace(side.PanelTop, side.PanelBottom, SKColors.White.Fade(.45f), left, right);
     /// <summary>Stands over the field: the clock, the hand.</summary>
     public static Sprite FieldPlate(float cut = 25) => new RaisedFace(Colors.Of("#5B4A95"), Colors.Of("#2C2050"), Colors.Of("#C9B9FF", .8f), cut, cut, 0);
-    /// <summary>The most precious thing of a shop.</summary>
-    public static Sprite OfferPlate() => new OfferFace();
     /// <summary>Darkness over all that lies behind a window.</summary>
     public static Sprite Dark(float opacity = .74f) => new ShadeFace(Colors.Of("#0F0920", opacity), Colors.Of("#0F0920", opacity));
     /// <summary>A dark strip under something that must be read over a picture.</summary>

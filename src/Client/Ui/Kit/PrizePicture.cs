@@ -14,6 +14,10 @@ public sealed record PrizePicture(Sprite Picture) : Sprite
         return new(Sprites.Find(key is { Length: > 0 } ? key : "icons/question"));
     }
 
+    /// <summary>Like <see cref="Of"/>, for a key that data or a server names.</summary>
+    public static async Task<Sprite> Load(string? key, CancellationToken token) =>
+        new PrizePicture(await Assetry.LoadAssetAsync<Sprite>(key is { Length: > 0 } ? key : "icons/question", token));
+
     public override void Draw(SKCanvas canvas, SKRect area) =>
         Picture.Draw(canvas, Picture is VectorIcon ? area.Grow(-area.Width * (1 - iconPart) / 2) : area);
 }

@@ -15,6 +15,8 @@ public sealed record Tone(SKColor Top, SKColor Bottom, SKColor Side, SKColor Lab
     public static readonly Tone Red = Of("#FF7080", "#E23A52", "#8E1B36", "#FFF8EA", "#FFC4CA");
     /// <summary>Quiet: cancel, information, menu.</summary>
     public static readonly Tone Slate = Of("#7A68B6", "#5A4A92", "#382A66", "#FFF8EA", "#B3A4E2");
+    /// <summary>For a button whose colour comes with its data: the image that shows it tints it.</summary>
+    public static readonly Tone White = Of("#FFFFFF", "#D8D0E4", "#85789C", "#FFF8EA", "#FFFFFF");
     public static readonly Tone Off = Of("#4A3D70", "#43366A", "#2F2550", "#9385BC", "#5D4F88");
 
     public bool HasLightLabel => Label == Colors.Cream;

@@ -5,7 +5,6 @@ using Halden.Combat.Parts;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Utils;
-using SkiaSharp;
 
 namespace Halden.Ui.Main;
 
@@ -21,7 +20,7 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
-    readonly Image topShadow = Shadow(1), botShadow = Shadow(0);
+    readonly Image topShadow = Pieces.EdgeShadow(atTop: true), botShadow = Pieces.EdgeShadow(atTop: false);
     RectTransform[] pages = [];
     Vector2 last;
     float swipe;
@@ -218,17 +217,5 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         bool scrollsItself = pages[next].Object.Get<VerticalMainScrollOverrideEffects>() != null;
         topShadow.Alpha = float.Lerp(Math.Clamp(position / edge, 0, 1), scrollsItself ? 1 : 0, part);
         botShadow.Alpha = float.Lerp(below, pages[next].Size.Y > Rect.Size.Y + higher ? 1 : 0, part);
-    }
-
-    static Image Shadow(float edge)
-    {
-        SKColor dark = Colors.Of("#0C0718", .6f), none = dark.Fade(0);
-        var shadow = new Image(edge == 1 ? new ShadeFace(dark, none) : new ShadeFace(none, dark)) { CatchesTaps = false, Alpha = 0 };
-        shadow.Fill();
-        shadow.Rect.AnchorMin = new(0, edge);
-        shadow.Rect.AnchorMax = new(1, edge);
-        shadow.Rect.Pivot = new(.5f, edge);
-        shadow.Rect.SizeDelta = new(0, 260);
-        return shadow;
     }
 }

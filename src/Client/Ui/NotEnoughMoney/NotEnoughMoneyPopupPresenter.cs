@@ -50,7 +50,8 @@ public sealed class NotEnoughMoneyPopupPresenter : BasePresenter<NotEnoughMoneyP
                 break;
             default:
                 if (!mainPresenter.HasOverlay()) bankShopPresenter.JumpTo(currentCurrency);
-                else if (!bankShopPopupPresenter.IsShown) bankShopPopupPresenter.LoadAndShowWindow(currentCurrency, GetDisposeToken()).Forget();
+                else if (bankShopPopupPresenter.IsShown) bankShopPopupPresenter.JumpTo(currentCurrency);
+                else bankShopPopupPresenter.LoadAndShowWindow(currentCurrency, GetDisposeToken()).Forget();
                 break;
         }
     }

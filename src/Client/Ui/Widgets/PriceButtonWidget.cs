@@ -24,9 +24,9 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
     [ZInject] readonly WalletController walletController = null!;
     readonly Tone tone = tone ?? Tone.Blue;
     readonly Text captionLabel = Label(tone ?? Tone.Blue, caption ?? "", size);
-    readonly Text priceLabel = Label(Tone.Blue, "", size), oldPriceLabel = Outlined("", size * .7f, Colors.Sentence);
-    readonly Image priceIcon = Picture(size * 1.25f), oldPriceIcon = Picture(size * .9f);
-    readonly Stack oldPriceContainer = Row(6);
+    readonly Text priceLabel = Label(Tone.Blue, "", size);
+    readonly Image priceIcon = Picture(size * 1.25f);
+    readonly OldPrice oldPriceContainer = new(size * .7f);
     readonly Component notificationContainer = Mark("!");
     readonly KitButton button = new(tone ?? Tone.Blue);
     bool isDirty = true;
@@ -68,8 +68,6 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
         captionLabel.Object.Active = caption != null;
         SetNotification(false);
         button.Show(captionLabel, priceIcon, priceLabel);
-        var strikeThrough = new Image(new ShadeFace(Colors.Enemy, Colors.Enemy)).Size(size * 1.5f, 4).Pin(.5f, .5f);
-        oldPriceContainer.With(oldPriceIcon, oldPriceLabel.With(strikeThrough)).Pad(12, 0, 12, 0).On(Strip(.85f));
         return Layers(button.Fill(), oldPriceContainer.Pin(.5f, 1), notificationContainer).Height(92);
     }
 
@@ -98,9 +96,10 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
 
     void Refresh()
     {
-        oldPriceContainer.Object.Active = false;
+        oldPriceContainer.Hide();
         bool isBlocked = false;
         if (realPrice != null) Show(realPrice, Tone.Yellow);
+        else if (price is { IsFree: true } && price.GetItems().Length == 0) ShowFree();
         // Each item writes its amount; what the last one says is shown, and one that blocks is enough.
         else foreach (var item in price?.GetItems() ?? []) isBlocked |= Apply(item);
         button.IsInteractable = !isBlocked;
@@ -115,17 +114,23 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
             case RewardTypeEnum.CardExp: return !userInventoryController.CanSpendOneItem(item);
             case RewardTypeEnum.Free:
             case RewardTypeEnum.Currency when item.count < 1:
-                Show(localizationService.LocalizedOrKey("general_price_free"), Tone.Lime);
+                ShowFree();
                 return false;
             case RewardTypeEnum.Currency:
                 var icon = Sprites.Find(walletController.GetCurrencyIconPath(item.currencyItem) ?? "");
                 bool isEnough = userInventoryController.CanSpendOneItem(item);
                 Show(GuiHelpers.ToNumberString(item.count), tone, icon);
                 if (!isEnough) priceLabel.Color = Colors.Short;
-                if (price!.Discount > 0) ShowOldPrice((int)Math.Round(item.count / (1 - (double)price.Discount)), icon);
+                oldPriceContainer.Show(item.count, price!.Discount, icon);
                 return !isEnough && item.currencyItem is CurrencyTypeEnum.CasinoToken or CurrencyTypeEnum.PvpShop;
             default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown price type");
         }
+    }
+
+    void ShowFree()
+    {
+        var icon = price is { IsAdvert: true } ? new VectorIcon("advert", Tone.Lime.Label) : null;
+        Show(localizationService.LocalizedOrKey("general_price_free"), Tone.Lime, icon);
     }
 
     void Show(string text, Tone tone, Sprite? icon = null)
@@ -134,13 +139,6 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
         (priceLabel.Value, priceLabel.Style) = (text, Label(tone, "", size).Style);
         priceIcon.Object.Active = icon != null;
         priceIcon.Sprite = icon;
-    }
-
-    void ShowOldPrice(int amount, Sprite icon)
-    {
-        oldPriceContainer.Object.Active = true;
-        oldPriceLabel.Value = GuiHelpers.ToNumberString(amount);
-        oldPriceIcon.Sprite = icon;
     }
 
     static Image Picture(float size) => new Image { CatchesTaps = false }.Size(size, size);

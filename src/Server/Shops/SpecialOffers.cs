@@ -1,0 +1,118 @@
+using Halden.Common;
+using Halden.Data;
+using Halden.Shops.Offers;
+using Server.Content;
+using Server.Host;
+using Server.Payments;
+using Server.Players;
+
+namespace Server.Shops;
+
+/// <summary>Offers for real money that a player gets once in his life. Their hours begin when he is first told of them.</summary>
+public sealed class SpecialOffers
+{
+    readonly Clients clients;
+    readonly Database database;
+    readonly PlayerStore players;
+    readonly Purchases purchases;
+    readonly TimeProvider time;
+    readonly SpecialOfferRules rules;
+
+    public SpecialOffers(Clients clients, Database database, PlayerStore players, Purchases purchases, TimeProvider time, GameContent content)
+    {
+        this.clients = clients;
+        this.database = database;
+        this.players = players;
+        this.purchases = purchases;
+        this.time = time;
+        rules = content.Section<SpecialOfferRules>("special_offers");
+        database.Prepare("special_offers", """
+            create table special_offers (
+                player integer not null, offer text not null, ends integer not null, bought integer not null, primary key (player, offer))
+            """);
+        purchases.Paid += OnPaid;
+    }
+
+    public bool Has(string offerId) => rules.offers.Any(offer => offer.id == offerId);
+
+    [AtLogin, AtHome]
+    public void Send(Client client)
+    {
+        var player = players.Get(client.Player);
+        long ends = time.GetUtcNow().AddHours(rules.hours).ToUnixTimeSeconds();
+        foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player)))
+            database.Execute("insert or ignore into special_offers values (?1, ?2, ?3, 0)", player.Id.Value, offer.id, ends);
+        SendRunning(client);
+    }
+
+    public void Sell(Client client, string offerId)
+    {
+        if (!Running(client.Player).ContainsKey(offerId)) throw new Refusal($"'{offerId}' is not on offer");
+        var offer = rules.offers.Single(offer => offer.id == offerId);
+        purchases.Begin(client, new(offer.id, offer.product, offer.productId, ItemText.ReadAll(offer.rewards)));
+    }
+
+    void OnPaid(PlayerId player, string offerId)
+    {
+        if (!Has(offerId)) return;
+        database.Execute("update special_offers set bought = 1 where player = ?1 and offer = ?2", player.Value, offerId);
+        if (clients.Find(player) is { IsLoggedIn: true } client) SendRunning(client);
+    }
+
+    void SendRunning(Client client)
+    {
+        var running = Running(client.Player);
+        var offers = rules.offers.Where(offer => running.ContainsKey(offer.id));
+        client.Send(new OnSyncOffersCommand { currentOffers = offers.ToDictionary(offer => offer.id, offer => Describe(offer, running[offer.id])) });
+    }
+
+    /// <summary>The ends of those that are neither bought nor over.</summary>
+    Dictionary<string, long> Running(PlayerId player) =>
+        database.Query("select offer, ends from special_offers where player = ?1 and not bought and ends > ?2",
+            row => (row.GetString(0), row.GetInt64(1)), player.Value, time.GetUtcNow().ToUnixTimeSeconds()).ToDictionary();
+
+    ShopSpecialOfferData Describe(SpecialOfferRules.Offer offer, long ends)
+    {
+        var goods = ItemText.ReadAll(offer.rewards);
+        var layout = rules.templates.Clone();
+        layout.meta = DescribeLook(offer, goods);
+        return new()
+        {
+            productName = offer.product,
+            productId = offer.productId,
+            endtime = ends,
+            rewards = goods,
+            client = new()
+            {
+                discount = offer.discount,
+                isShowWidget = rules.show.isShowWidget,
+                isShowFullScreen = rules.show.isShowFullScreen,
+                isShowInShop = rules.show.isShowInShop,
+                showWeight = rules.show.showWeight,
+                popupCooldown = rules.show.popupCooldown,
+                layout = layout,
+            },
+        };
+    }
+
+    SpecialOfferMetaData DescribeLook(SpecialOfferRules.Offer offer, ItemData[] goods) => new()
+    {
+        title = offer.title,
+        characterSprite = rules.character,
+        widgetCharacterSprite = rules.widgetCharacter,
+        bgGradient1 = offer.colours[0],
+        bgGradient2 = offer.colours[1],
+        roundedGradient1 = offer.colours[2],
+        roundedGradient2 = offer.colours[3],
+        patternColor = offer.colours[4],
+        widgetBgColor = offer.colours[1],
+        widgetPatternColor = offer.colours[4],
+        rewardsSlots = [.. goods.Select((item, index) => new SpecialOfferMetaData.RewardSlot
+        {
+            rewardType = item.type,
+            rewardItem = item.item!,
+            count = item.count,
+            isBigSlot = index == 0,
+        })],
+    };
+}
