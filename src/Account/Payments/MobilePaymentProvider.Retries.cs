@@ -27,7 +27,10 @@ public abstract partial class MobilePaymentProvider
         if (LastInitResult is { Success: true } && mayHaveUnfinished) DoServerUpdateLater(timeSettings.UpdateAfterAuthorize, "onAuthSuccess");
     }
 
-    float NextRetryDelay()
+    void RetryLater(string reason) => DoServerUpdateLater(UpdateAfterServerResponseErrorInterval(), reason);
+
+    /// <summary>Each call moves on to the next, longer one.</summary>
+    float UpdateAfterServerResponseErrorInterval()
     {
         float[] delays = timeSettings.UpdateAfterServerResponseErrors;
         float delay = delays[Math.Min(retryIndex, delays.Length - 1)];

@@ -60,7 +60,7 @@ public abstract partial class MobilePaymentProvider
         }
         if (items.Any(item => item.ProductId == productId || item.ProductId == null)) return;
         Fail(request, NoInfoText(productId));
-        DoServerUpdateLater(NextRetryDelay(), "no info for the product");
+        RetryLater("no info for the product");
     }
 
     bool AreUpdateRequestsTheSame(JObject body) =>
@@ -84,7 +84,7 @@ public abstract partial class MobilePaymentProvider
             // A restart cancels the calls under way. Its buyer must not wait for ever either: he holds the busy sign.
             Log.Trace($"{Kind}.TryFinishTransactionAndConsume() Got payment/update Exception: {error}");
             Fail(request, $"Got payment/update Exception: {error}");
-            DoServerUpdateLater(NextRetryDelay(), "Got payment/update Exception");
+            RetryLater("Got payment/update Exception");
             return null;
         }
         finally
@@ -99,13 +99,13 @@ public abstract partial class MobilePaymentProvider
         if (item.ProductId is not { } productId)
         {
             Fail(request, item.Error?.Message ?? NoInfoText(request?.ProductId));
-            DoServerUpdateLater(NextRetryDelay(), "responseError");
+            RetryLater("responseError");
         }
         else if (item.Recoverable)
         {
             Log.Trace($"{Kind}.TryFinishTransactionAndConsume() Requestcallback trying to recover pending purchase later; product id = {productId}");
             Fail(request, "Got Recoverable Flag from Server");
-            DoServerUpdateLater(NextRetryDelay(), "responseError with recover");
+            RetryLater("responseError with recover");
         }
         else if (!await Consume(productId, item.TransactionId))
         {

@@ -62,6 +62,9 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         Forget();
     }
 
+    /// <summary>The locale of the system's language, in which the game starts.</summary>
+    public string GetLocalization() => Locale.OfSystem;
+
     public async Task<KinlayLoginResult> Connect()
     {
         try

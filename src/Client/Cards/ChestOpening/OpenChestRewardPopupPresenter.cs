@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Cards.Chests;
 using Halden.Cards.Rewards;
 using Halden.Data;
@@ -82,13 +83,15 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
     public async Task ShowAd(string actionId, long key, CancellationToken token)
     {
         var position = view!.Rect.Position;
-        var request = await commandServer.SendCommandAndWait<OnAdRequestedCommand>(new ShowChestAdCommand { key = key }, token);
+        // A wait that outlived the window would take the answer to another feature's film.
+        var whileOpen = view.GetTokenWithDestroy(token);
+        var request = await commandServer.SendCommandAndWait<OnAdRequestedCommand>(new ShowChestAdCommand { key = key }, whileOpen);
         if (request == null) return;
         await adsPopupPresenter.LoadAndShowWindow(actionId, position, token);
         if (await adsPopupPresenter.ShowAndWaitAd(request.requestId, token)) return;
         if (request.requestId == OnAdRequestedCommand.NoFilmLeft) return;
-        await Wait.Until(() => adsService.IsAvailable(actionId), token);
-        if (adKey == key) view?.OfferAdvert();
+        await Wait.Until(() => adsService.IsAvailable(actionId), whileOpen);
+        view!.OfferAdvert();
     }
 
     /// <summary>What comes while the chest is open belongs to it.</summary>
