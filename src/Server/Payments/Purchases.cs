@@ -1,5 +1,5 @@
 using Halden.Common;
-using Newtonsoft.Json.Linq;
+using Halden.Shops.Offers;
 using Server.Host;
 using Server.Players;
 
@@ -20,7 +20,7 @@ public sealed class Purchases(PaymentStore store, Rewards rewards, Clients clien
     public void Begin(Client client, Order order)
     {
         int id = store.Add(client.Player, order);
-        client.Send("xclient.payment.request_accepted", new() { ["product"] = order.Product, ["offer_id"] = order.OfferId, ["payment_id"] = id });
+        client.Send(new OnPaymentRequestAccepted { product = order.Product, offerId = order.OfferId, paymentId = (uint)id });
         waiting[client] = new(id, client.KeepTransactionOpen());
     }
 
@@ -39,7 +39,7 @@ public sealed class Purchases(PaymentStore store, Rewards rewards, Clients clien
     {
         if (waiting.GetValueOrDefault(client) is not { Transaction.IsOpen: true } purchase || purchase.PaymentId != payment.Id) return;
         // The client would add the contents to the rewards that it shows, so they stay empty.
-        client.Send("xclient.shop_confirm_purchase", new() { ["offer"] = new JObject { ["ident"] = payment.OfferId, ["contents"] = new JArray() } });
+        client.Send(new OnBuyOfferConfirmCommand { offer = new() { id = payment.OfferId } });
         purchase.Transaction.Commit();
     }
 

@@ -1,9 +1,12 @@
 using Engine;
+using Halden.App;
 using Halden.App.States;
+using Halden.Cards.Rewards;
 using Halden.Cards.RewardWindow;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
+using Halden.Match;
 using Halden.Net;
 using Halden.Shops.Offers;
 using Halden.SignIn;
@@ -84,6 +87,24 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
     }
 
     [Fact]
+    public void What_is_paid_during_a_match_waits_at_home()
+    {
+        using var running = EnterMenu();
+        var deferred = Buy();
+        game.Click("laterButton");
+        game.Run(1);
+        game.Click("hamburgerButton");
+        game.Click("practiceButton");
+        game.Run(16);
+        Assert.True(game.Await(deferred));
+        Assert.Empty(Get<RewardsController>().GetPoolRewards());
+        TheGame.GetClass<GameController>().ForceEndGame();
+        game.Run(20);
+        game.Click("leaveGameButton");
+        AssertHandfuls(1);
+    }
+
+    [Fact]
     public void An_update_that_fails_twice_is_sent_a_third_time()
     {
         using var running = EnterMenu();
@@ -126,6 +147,7 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
     {
         using var running = EnterMenu();
         _ = Buy();
+        game.ExpectErrors("Nobody is there", "ConnectToKinlay failed");
         game.IsOffline = true;
         Get<GlobalStateController>().Restart();
         game.Run(1);
