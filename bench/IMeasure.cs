@@ -5,6 +5,8 @@ interface IMeasure
 {
     string Name { get; }
     string Unit { get; }
+    /// <summary>Then it runs only when it is named.</summary>
+    bool TakesMinutes => false;
 
     /// <summary>The two figures, small is good; none where there is no peer.</summary>
     (double Ours, double? Theirs) Take(Watch watch);

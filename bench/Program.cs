@@ -1,6 +1,7 @@
 using System.Globalization;
 using Bench;
 using Bench.Battles;
+using Bench.Client;
 using Engine;
 using Quillfen.Stratum.Logging;
 
@@ -10,6 +11,7 @@ if (args is ["--tournament", var matches]) return Tournament.Run(int.Parse(match
 // --survival [MATCHES] lets plain players fight in the regions of survival, and holds the results against their aims.
 if (args is ["--survival", .. var count]) return SurvivalTrial.Run(count is [var given] ? int.Parse(given) : 48);
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
+if (args is [EmptyWindow.Switch]) return EmptyWindow.Run();
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 var output = Console.Out;
@@ -26,7 +28,8 @@ string[] names = [.. args.Where(arg => arg != "--quick")];
 var measures = typeof(IMeasure).Assembly.GetTypes()
     .Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract)
     .Select(type => (IMeasure)Activator.CreateInstance(type)!);
-foreach (var measure in measures.Where(measure => names.Length == 0 || names.Contains(measure.Name)).OrderBy(measure => measure.Name, StringComparer.Ordinal))
+var chosen = measures.Where(measure => names.Length == 0 ? !measure.TakesMinutes : names.Contains(measure.Name));
+foreach (var measure in chosen.OrderBy(measure => measure.Name, StringComparer.Ordinal))
 {
     var (ours, theirs) = measure.Take(watch);
     output.WriteLine($"{measure.Name}\t{ours:0.###}\t{measure.Unit}\t{theirs?.ToString("0.###") ?? "-"}\t{(ours / theirs)?.ToString("0.##") ?? "-"}");

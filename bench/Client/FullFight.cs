@@ -110,7 +110,7 @@ sealed class BattleLogicBytes : FullFight
 {
     public override string Name => "battle.logic.bytes";
     public override string Unit => "bytes";
-    protected override (double, double?) Take(Watch watch, Action frame) => (Watch.Bytes(frame, 1000), 10_000);
+    protected override (double, double?) Take(Watch watch, Action frame) => (Watch.Bytes(frame, 1000), 1000);
 }
 
 /// <summary>With its window, the bars over all pieces and whatever the camera sees: all but the calls that draw.</summary>

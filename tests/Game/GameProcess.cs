@@ -13,11 +13,12 @@ sealed class GameProcess : IDisposable
 
     /// <param name="port">Of a server that nobody has started yet.</param>
     /// <param name="display">Of the X server that shows it; else that of this process.</param>
-    public GameProcess(int port, string? display = null)
+    /// <param name="switches">Further ones for the program.</param>
+    public GameProcess(int port, string? display = null, params string[] switches)
     {
         var player = new PlayerFolder(Path.Combine(files.FullName, "player"));
         player.WriteText("preferences.json", $$"""{"{{MarloGdprStorage.ACCEPTED_PLAYER_PREF_KEY}}":1,"{{KinlayConnect.providerSaveKey}}":10}""");
-        string[] arguments = ["--verbose", "--data", player.Folder, "--server", $"http://127.0.0.1:{port}/"];
+        string[] arguments = ["--verbose", "--data", player.Folder, "--server", $"http://127.0.0.1:{port}/", .. switches];
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments) { RedirectStandardOutput = true };
         start.Environment["XDG_DATA_HOME"] = files.FullName; // There the server keeps its players.
         start.Environment["http_proxy"] = "http://127.0.0.1:9"; // A proxy that leads nowhere must not stand between the two.
@@ -25,6 +26,9 @@ sealed class GameProcess : IDisposable
         if (display != null) start.Environment["DISPLAY"] = display;
         process = Process.Start(start)!;
     }
+
+    /// <summary>Of the game alone; its server is another.</summary>
+    public Process Process => process;
 
     /// <summary>Reads on until the game says something.</summary>
     public void Await(string wanted)

@@ -23,6 +23,7 @@ public sealed class Window : IDisposable
         InitWindow(width, height, title);
         SetExitKey(KeyboardKey.Null);
         SetWindowMinSize(270, 270);
+        SpareMemory.Limit();
         overlay = new();
         renderer = new();
     }
@@ -119,6 +120,9 @@ public sealed class Window : IDisposable
         if (file != null) overlay.Save(file);
         Show();
         place?.Follow();
+        if (hasWorld == hadWorld) return;
+        if (!hasWorld) renderer.ReleaseWindow();
+        SpareMemory.Release();
     }
 
     void Show()

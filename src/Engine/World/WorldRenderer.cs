@@ -55,10 +55,18 @@ sealed unsafe class WorldRenderer : IDisposable
         Rlgl.DisableFramebuffer();
     }
 
-    public void Dispose()
+    /// <summary>Frees the buffers that only a world in the window needs.</summary>
+    public void ReleaseWindow()
     {
         window?.Dispose();
         backdrop?.Dispose();
+        window = null;
+        backdrop = null;
+    }
+
+    public void Dispose()
+    {
+        ReleaseWindow();
         Raylib.UnloadShader(shader);
         foreach (uint buffer in buffers) Rlgl.UnloadVertexBuffer(buffer);
     }
