@@ -74,7 +74,7 @@ public sealed class ChestCardFan : Widget
     static Place GetPlace(int index, int count)
     {
         if (count <= fan.Length) return fan[index];
-        int columns = (int)MathF.Ceiling(MathF.Sqrt(1.6f * count)), rows = (count + columns - 1) / columns;
+        int rows = (int)MathF.Round(MathF.Sqrt(count / 1.7f)), columns = (count + rows - 1) / rows;
         float width = Math.Min(widest, Math.Min(rowsWidth / columns / room.X, rowsHeight / rows / room.Y));
         int row = index / columns, inRow = Math.Min(columns, count - row * columns);
         var steps = new Vector2(index % columns - (inRow - 1) / 2f, (rows - 1) / 2f - row);
