@@ -123,7 +123,9 @@ public sealed partial class CardListViewItem : HomeCardView
         if (IsSlot)
         {
             cardButton.With(progressBarView.Width(width).Pin(.5f, 0, 0, 16));
-            return Layers(container.Pin(.5f, .5f)).On(new CardPlace(Colors.Quiet)).Size(width, 1.2f * width);
+            // Half of each gap belongs to the slot: a card that is let go between two slots lands in one.
+            var dropArea = new Image().Fill(-8);
+            return Layers(dropArea, container.Pin(.5f, .5f)).On(new CardPlace(Colors.Quiet)).Size(width, 1.2f * width);
         }
 
         emptyPlace.Object.Active = false;
