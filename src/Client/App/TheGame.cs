@@ -20,5 +20,6 @@ public static class TheGame
     public static void Inject(object target) => Current.Fill(target);
 
     /// <summary>Makes a template under a parent, with every component in it filled.</summary>
-    public static T InstantiateBlueprint<T>(string template, SceneObject? parent) where T : Component => Current.Instantiate<T>(template, parent);
+    public static T InstantiateBlueprint<T>(string template, SceneObject? parent) where T : Component =>
+        Assetry.InstantiateSync<T>(template, parent, Current);
 }

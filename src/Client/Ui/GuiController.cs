@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Synthesis;
 using Halden.Ui.Animations;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
@@ -32,7 +33,7 @@ public sealed class GuiController : IInitializable
         throbber.Active = false;
     }
 
-    public void Initialize() => TopBarPanel = container.Instantiate<Component>("top_bar", null).Fill().Object;
+    public void Initialize() => TopBarPanel = Assetry.InstantiateSync<Component>("top_bar", null, container).Fill().Object;
 
     /// <summary>The bar that all windows share.</summary>
     public SceneObject? TopBarPanel

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Art.Units;
 
 namespace Halden.Ui;
 
@@ -16,7 +17,7 @@ public sealed class PlatformWindows(GuiController guiController, Scope scope) : 
     public T Open<T>(string key) where T : BaseView
     {
         root ??= AddRoot();
-        return scope.Instantiate<T>(key, root).Fill();
+        return Assetry.InstantiateSync<T>(key, root, scope).Fill();
     }
 
     SceneObject AddRoot()

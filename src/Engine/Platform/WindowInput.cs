@@ -64,7 +64,11 @@ static class WindowInput
             return;
         }
         for (int character = GetCharPressed(); character > 0; character = GetCharPressed()) keyboard.Type(char.ConvertFromUtf32(character));
-        foreach (var (key, command) in control ? withControl : editing)
-            if (IsKeyPressed(key) || IsKeyPressedRepeat(key)) keyboard.Edit(command, shift);
+        var commands = control ? withControl : editing;
+        // The queue also holds a key that went down and up again within one long frame.
+        for (int key = GetKeyPressed(); key > 0; key = GetKeyPressed())
+            if (commands.TryGetValue((KeyboardKey)key, out var command)) keyboard.Edit(command, shift);
+        foreach (var (key, command) in commands)
+            if (IsKeyPressedRepeat(key)) keyboard.Edit(command, shift);
     }
 }

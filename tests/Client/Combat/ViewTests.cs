@@ -72,10 +72,12 @@ public class ViewTests
 
         var prize = previews.PushPreview("models/chest_gold", default, Quaternion.Identity, Vector3.One, chest);
         Assert.Same(prize, previews.PickPreviewSceneObject());
+        Assert.False(duck.IsLive);
         Assert.Equal(15, previews.PreviewCamera!.FieldOfView);
         previews.PopPreview();
         Assert.False(prize.Exists());
         Assert.Same(duck, previews.PickPreviewSceneObject());
+        Assert.True(duck.IsLive);
         Assert.Equal(30, previews.PreviewCamera.FieldOfView);
 
         game.App.Scenes.Replace("game_over");

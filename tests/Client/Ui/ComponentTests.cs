@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Ui.Components;
+using Halden.Ui.Home;
 using Halden.Ui.Kit;
 using SkiaSharp;
 
@@ -72,5 +73,35 @@ public class ComponentTests
         limit.maxHeight = -1;
         game.Run();
         Assert.InRange(text.Rect.Size.Y, 500, 800);
+    }
+
+    [Fact]
+    public void A_grayscaler_spares_its_exceptions_and_what_has_a_filter_of_its_own()
+    {
+        var own = SKColorFilter.CreateLumaColor();
+        Image plain = new(), spared = new(), filtered = new() { Filter = own };
+        var exception = new Stack(false).With(spared);
+        var grayscaler = new Grayscaler([new Stack(false).With(plain, exception, filtered)], except: [exception]);
+
+        grayscaler.EnableGrayScale();
+        grayscaler.EnableGrayScale();
+        Assert.Equal([Group.Grey, null, own], [plain.Filter, spared.Filter, filtered.Filter]);
+        grayscaler.DisableGrayScale();
+        Assert.Equal([null, null, own], [plain.Filter, spared.Filter, filtered.Filter]);
+    }
+
+    [Fact]
+    public void A_bar_in_sections_has_the_separators_that_were_passed_over_its_fill()
+    {
+        using var game = new HeadlessGame();
+        var bar = new SeparatedProgressBar().Width(508).Pin(.5f, .5f);
+        game.Root.Add(bar.Object);
+        bar.ApplyValues(1, 1, 9);
+        bar.ApplyValues(2.6f, 3, 5);
+        game.Run();
+
+        Assert.Equal(["separator_1", "separator_2"], game.See("separatorRootOver").Children.Select(separator => separator.Name));
+        Assert.Equal(["separator_3", "separator_4"], game.See("separatorRootUnder").Children.Select(separator => separator.Name));
+        Assert.Equal(150, bar.Rect.ToLocal(bar.GetSeparator(4)!.Position).X, tolerance: .1);
     }
 }

@@ -16,7 +16,7 @@ namespace Halden.Cards.CardPopup;
 public sealed class CardPages : Widget
 {
     const float rowHeight = CardPropertyView.RowHeight, spacing = 12;
-    const int mostRows = 6, mostFeatures = 3;
+    const int fewestRows = 3, mostRows = 6, mostFeatures = 3;
 
     [ZInject] readonly CardPropertyPool cardPropertyPool = null!;
     [ZInject] readonly CardTextPropertyPool cardTextPropertyPool = null!;
@@ -150,8 +150,8 @@ public sealed class CardPages : Widget
         columnHeight = Enumerable.Range(1, mostRows).Select(HeightOf).FirstOrDefault(FitsOnePage, HeightOf(mostRows));
         descriptionContainer.Object.Active = true;
         Rect.LayoutNow();
-        float tallest = properties.Select(property => property.Shape.Height).DefaultIfEmpty().Max();
-        body.Height(Math.Max(Math.Max(columnHeight, tallest), descriptionContainer.Rect.Wish(1)));
+        float[] heights = [HeightOf(fewestRows), columnHeight, descriptionContainer.Rect.Wish(1)];
+        body.Height(heights.Concat(properties.Select(property => property.Shape.Height)).Max());
 
         // A title needs a column that holds all its sub-properties.
         bool FitsOnePage(float height) =>

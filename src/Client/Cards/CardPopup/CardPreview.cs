@@ -16,18 +16,15 @@ namespace Halden.Cards.CardPopup;
 public sealed class CardPreview : Widget
 {
     const string previewAnimationTrigger = "idle";
+    const int largestTexture = 2048;
 
     [ZInject] readonly GameSettings settings = null!;
     [ZInject] readonly PreviewController previewController = null!;
-    [ZInject] readonly Scenes scenes = null!;
+    [ZInject] readonly Screen screen = null!;
     readonly LiveImage previewIcon = new();
     readonly BusySign spinner = new(140);
     SceneObject? currentPreview;
-    PreviewTile? currentPreviewBackground;
     ICard? shown;
-
-    static PreviewController.Settings CameraSettings =>
-        new(new(0, 1.5f, -8), Quaternion.Identity, orthographic: false, fov: 30, size: 1.65f, rtSize: (2048, 2048));
 
     /// <summary>A figure that is shown already goes on turning.</summary>
     public async Task CreatePreview(ICard card, CancellationToken token)
@@ -45,14 +42,14 @@ public sealed class CardPreview : Widget
         var scale = card.PreviewScale == Vector3.Zero ? Vector3.One : card.PreviewScale;
         shown = card;
         currentPreview = figure.Object;
-        previewController.PushPreviewSceneObject(
-            currentPreview, card.PreviewOffset, Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z), scale, CameraSettings, outLine: true);
+        var rotation = Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z);
+        previewController.PushPreviewSceneObject(currentPreview, card.PreviewOffset, rotation, scale, MakeCameraSettings(), outLine: true);
 
         figure.SetPreviewColor(settings);
         var view = currentPreview.GetBelow<FigureView>().First();
         view.Animator.SetTrigger(previewAnimationTrigger);
         view.Object.Add(new Turntable(view));
-        ShowTile(card.Rarity);
+        AddTile(figure.Object, card.Rarity);
         previewIcon.Texture = previewController.PreviewTexture;
         ShowPicture(true);
     }
@@ -61,14 +58,19 @@ public sealed class CardPreview : Widget
 
     protected override void Disabled() => Clear();
 
-    protected override void Destroyed() => currentPreviewBackground?.Object.Destroy();
-
-    void ShowTile(CardRarityEnum rarity)
+    /// <summary>It belongs to the figure, so that it is hidden and destroyed with it, but keeps its own place.</summary>
+    void AddTile(SceneObject figure, CardRarityEnum rarity)
     {
-        if (!currentPreviewBackground.Exists())
-            currentPreviewBackground = Assetry.InstantiateSync<PreviewTile>(settings.cardPreviewBackgroundRef, scenes.Lasting);
-        currentPreviewBackground.Rarity = rarity;
-        currentPreviewBackground.Object.Active = true;
+        var tile = Assetry.InstantiateSync<PreviewTile>(settings.cardPreviewBackgroundRef, figure.Parent);
+        tile.Rarity = rarity;
+        tile.Object.MoveTo(figure, keepPlace: true);
+    }
+
+    /// <summary>The texture has no more pixels than are shown: it is drawn anew in every frame.</summary>
+    PreviewController.Settings MakeCameraSettings()
+    {
+        int pixels = Math.Min(largestTexture, (int)MathF.Ceiling(Rect.Size.X * screen.Scale));
+        return new(new(0, 1.5f, -8), Quaternion.Identity, orthographic: false, fov: 30, size: 1.65f, rtSize: (pixels, pixels));
     }
 
     void ShowPicture(bool isShown)
@@ -84,7 +86,6 @@ public sealed class CardPreview : Widget
         currentPreview?.Destroy();
         currentPreview = null;
         shown = null;
-        currentPreviewBackground?.Object.Active = false;
         ShowPicture(false);
     }
 }

@@ -22,7 +22,7 @@ namespace Halden.Cards.CardUpgrade;
 public sealed class CardUpgradePopupView : BaseView
 {
     const float delay = .2f, cardMoveTime = .5f, showTime = .1f, propertyShowTime = .1f, progressBarTime = .5f;
-    const float cardPunch = 1.05f, cardPunchDuration = .15f;
+    const float cardPunch = 1.05f, cardPunchDuration = .15f, cardY = 290;
     const int rowCount = 5;
 
     /// <summary>For so long taps are ignored: the second half of a double click on "Upgrade" must not skip the celebration.</summary>
@@ -77,17 +77,17 @@ public sealed class CardUpgradePopupView : BaseView
     protected override Component Build()
     {
         cardInfoContainer.With(
-            cardNameLabel.Size(980, 110).Pin(.5f, .5f, 0, 800),
-            cardRarityLabel.Pin(.5f, .5f, 0, 716),
-            levelLabel.Pin(.5f, .5f, 0, 70),
-            cardProgressBar.Width(560).Pin(.5f, .5f, 0, -20));
+            cardNameLabel.Size(980, 110).Pin(.5f, .5f, 0, 700),
+            cardRarityLabel.Pin(.5f, .5f, 0, 616),
+            levelLabel.Pin(.5f, .5f, 0, -30),
+            cardProgressBar.Width(560).Pin(.5f, .5f, 0, -120));
         subPropsContainer.With([Titled(subPropsTitle), .. subPropertyViews]);
-        propsContainer.With([.. propertyViews, subPropsContainer]).Align(.5f, 1).Size(760, 680).Pin(.5f, .5f, 0, -450);
+        propsContainer.With([.. propertyViews, subPropsContainer]).Align(.5f, 1).Size(760, 580).Pin(.5f, .5f, 0, -500);
         var stage = Layers(
-            highlight.Pin(.5f, .5f, 0, 390),
+            highlight.Pin(.5f, .5f, 0, cardY),
             cardInfoContainer.Fill(),
-            cardView.Pin(.5f, .5f, 0, 390),
-            particleEffect.Size(600, 500).Pin(.5f, .5f, 0, 390),
+            cardView.Pin(.5f, .5f, 0, cardY),
+            particleEffect.Size(600, 500).Pin(.5f, .5f, 0, cardY),
             propsContainer,
             tapLabel.Pin(.5f, .5f, 0, -860));
         return tapArea.On(Dark(.94f)).With(stage.OnStage());

@@ -19,7 +19,7 @@ public sealed class OpenChestCurrencyRewardView(CurrencyTypeEnum currency, int a
     protected override void Created()
     {
         base.Created();
-        icon.Sprite = Sprites.Find(rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!);
+        icon.Sprite = Assetry.LoadSprite(rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!);
     }
 
     protected override void SetHighlightColor(RewardHighlightWidget highlight) => highlight.SetColor(currency);

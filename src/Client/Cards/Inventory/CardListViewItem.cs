@@ -74,9 +74,17 @@ public sealed partial class CardListViewItem : HomeCardView
         progressBarView.ClearCard();
     }
 
-    public void SetAddButton(bool active) => hasAddButton = active;
+    public void SetAddButton(bool active)
+    {
+        hasAddButton = active;
+        selection?.addButton.Object.Active = active;
+    }
 
-    public void SetRemoveButton(bool active) => hasRemoveButton = active;
+    public void SetRemoveButton(bool active)
+    {
+        hasRemoveButton = active;
+        selection?.removeButton.Object.Active = active;
+    }
 
     /// <summary>A selected item lies over its neighbours, and is no longer new.</summary>
     /// <param name="allowDestroyCanvas">A deselected item stays over them, deaf to taps, until this holds.</param>
@@ -97,8 +105,6 @@ public sealed partial class CardListViewItem : HomeCardView
         isNewContainer.Object.Active = false;
         Selection.Object.Active = true;
         Selection.ApplyCard(Card);
-        Selection.addButton.Object.Active = hasAddButton;
-        Selection.removeButton.Object.Active = hasRemoveButton;
         KeepOnStage(Selection.Rect);
     }
 
@@ -144,6 +150,8 @@ public sealed partial class CardListViewItem : HomeCardView
         panel.infoButtonNoPrice.Clicked += () => OnInfo?.Invoke(this);
         panel.addButton.Clicked += () => OnTake?.Invoke(this);
         panel.removeButton.Clicked += () => OnRemove?.Invoke(this);
+        panel.addButton.Object.Active = hasAddButton;
+        panel.removeButton.Object.Active = hasRemoveButton;
         panel.Object.Active = false;
         Object.Add(panel.Object);
         panel.Object.Index = 0;

@@ -58,7 +58,7 @@ public sealed class PlayerLevelUpView : BaseView
 
     protected override Component Build()
     {
-        var badge = Layers(Shine(640).Pin(.5f, .5f), highlight.Size(520, 520).Pin(.5f, .5f), playerLevelUpAnimation.Pin(.5f, .5f));
+        var badge = Layers(Shine(700, Rarity.Rare.Bottom).Pin(.5f, .5f), highlight.Size(520, 520).Pin(.5f, .5f), playerLevelUpAnimation.Pin(.5f, .5f));
         var stage = Layers(
             badge.Pin(.5f, .5f, 0, 380),
             upgradeWindowView.Fill(),

@@ -139,5 +139,5 @@ public sealed class MiniRewardView : Widget
     }
 
     Sprite PictureOf(CurrencyTypeEnum currency, int amount) =>
-        Sprites.Find(rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!);
+        Assetry.LoadSprite(rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!);
 }

@@ -48,7 +48,7 @@ public sealed class BiomeController : IDefaultBindGlobal
     /// <summary>A biome may do without. Scenery is kept flat, so that no piece's place waits on another's.</summary>
     void CreateScenery(string key)
     {
-        if (key == "" || Template.Make<Component>(key)?.Object is not { } scenery) return;
+        if (key == "" || Assetry.LoadAssetSync<Component>(key)?.Object is not { } scenery) return;
         scenes.Active!.Add(scenery);
         foreach (var child in scenery.Children.ToArray()) SetRoot(child, scenery);
     }

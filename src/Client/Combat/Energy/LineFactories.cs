@@ -8,7 +8,7 @@ namespace Halden.Combat.Energy;
 public abstract class LineFactory(Scope container, string template)
 {
     public SceneObject Create() =>
-        container.Instantiate<Component>(template, Helper.FindSceneObject("paths", create: true)).Object;
+        Assetry.InstantiateSync<Component>(template, Helper.FindSceneObject("paths", create: true), container).Object;
 }
 
 /// <summary>Also there outside a battle, for the survival road.</summary>

@@ -47,7 +47,8 @@ public sealed class SimpleEnergyPackageBehaviour : Component, ITickable
     {
         public SimpleEnergyPackageBehaviour CreateAndRun(Vector3 first, Vector3 second)
         {
-            var package = container.Instantiate<SimpleEnergyPackageBehaviour>(settings.simpleEnergyLine, Helper.FindSceneObject("energy", create: true));
+            var root = Helper.FindSceneObject("energy", create: true);
+            var package = Assetry.InstantiateSync<SimpleEnergyPackageBehaviour>(settings.simpleEnergyLine, root, container);
             package.Run(first, second);
             return package;
         }

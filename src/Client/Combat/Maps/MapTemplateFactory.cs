@@ -7,7 +7,7 @@ public sealed class MapTemplateFactory(Scope container)
 {
     public Task<GameMap> Create()
     {
-        var template = container.Instantiate<Component>("map_template", container.Get<Scenes>().Active);
+        var template = Assetry.InstantiateSync<Component>("map_template", container.Get<Scenes>().Active, container);
         if (template is GameMap map) return Task.FromResult(map);
         template.Object.Destroy();
         throw new InvalidOperationException("Map template hasn't GameMap");

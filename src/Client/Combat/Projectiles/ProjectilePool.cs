@@ -30,5 +30,5 @@ public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<Projecti
     }
 
     protected override ProjectileBehaviour Make(Scope container, string template) =>
-        container.Instantiate<Visual>(template, Parent).Object.Add(new ProjectileBehaviour());
+        Assetry.InstantiateSync<Visual>(template, Parent, container).Object.Add(new ProjectileBehaviour());
 }

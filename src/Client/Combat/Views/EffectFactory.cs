@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Synthesis;
 using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Common;
@@ -63,7 +64,7 @@ public sealed class EffectFactory(Scope container) : ITickable
     SceneObject Take(string blueprint)
     {
         if (StackOf(blueprint).TryPop(out var effect)) return effect;
-        effect = container.Instantiate<Component>(blueprint, null).Object;
+        effect = Assetry.InstantiateSync<Component>(blueprint, null, container).Object;
         effect.Active = false;
         return effect;
     }

@@ -19,7 +19,7 @@ static class ViewEffects
             Dress(new(figureView, Materials.Frozen));
         }
         else if (effectId == "invisible") Dress(new(figureView, Materials.Veiled, Materials.Unseen));
-        else if (Template.Exists(effectId)) effect.With(Template.Make<Component>(effectId)!);
+        else if (Template.Exists(effectId)) effect.With(Assetry.LoadAssetSync<Component>(effectId)!);
         else return null;
         return effect;
 

@@ -117,7 +117,8 @@ public sealed class BubbleFactory(Scope container) : IDisposable
         _ => null,
     };
 
-    T Instantiate<T>(string template, UIBubbleTypeEnum type) where T : BaseBubble => container.Instantiate<T>(template, uiBubbleController.GetRoot(type));
+    T Instantiate<T>(string template, UIBubbleTypeEnum type) where T : BaseBubble =>
+        Assetry.InstantiateSync<T>(template, uiBubbleController.GetRoot(type), container);
 
     T Register<T>(T bubble) where T : BaseBubble
     {

@@ -85,7 +85,7 @@ public sealed class BuildAreaHighlight : Component, ITickable
     Visual MakeTile()
     {
         string? key = biomeService.GetActiveBiome(gameService.GameMode)?.Highlight;
-        var tile = (string.IsNullOrEmpty(key) ? null : Template.Make<Visual>(key)) ?? new CellMark();
+        var tile = (string.IsNullOrEmpty(key) ? null : Assetry.LoadAssetSync<Visual>(key)) ?? new CellMark();
         Object.Add(tile.Object);
         return tile;
     }

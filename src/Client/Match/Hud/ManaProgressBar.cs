@@ -109,7 +109,7 @@ public sealed class ManaProgressBar : Widget, ITickable
 
     void AddSeparator(int number, int mana)
     {
-        var separator = Template.Make<BarSeparatorView>(settings.manaSeparator)!;
+        var separator = Assetry.LoadAssetSync<BarSeparatorView>(settings.manaSeparator)!;
         separator.SetNumber(number, mana);
         separatorRootOver.With(separator.Size(3, height - 2 * inset).Pin(0, .5f, PointWidth * number));
         manaSeparatorViews.Add(separator);

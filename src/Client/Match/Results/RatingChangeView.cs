@@ -29,7 +29,7 @@ public sealed class RatingChangeView : Widget
         changeLabel.Color = change < 1 ? Colors.Short : Colors.Growth;
         ratingLabel.Value = GuiHelpers.ToNumberString(userController.Rating);
         var league = leagueService.GetLeague(userController.LeagueId ?? "")!;
-        icon.Sprite = Sprites.Find(league.Icon);
+        icon.Sprite = Assetry.LoadSprite(league.Icon);
         leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
 
         var progress = new LeagueProgress(trophyRoadService.GetSteps().First(part => part.LeagueId == league.Id), leagueService.GetNextLeague(league.Id));

@@ -82,7 +82,7 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
         // Before the first profile there is no league.
         if (leagueService.GetLeague(userController.LeagueId ?? "") is not { } league) return;
         if (trophyRoadService.GetSteps().FirstOrDefault(part => part.LeagueId == league.Id) is not { } road) return;
-        icon.Sprite = Sprites.Find(league.Icon);
+        icon.Sprite = Assetry.LoadSprite(league.Icon);
         leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
         var next = leagueService.GetNextLeague(league.Id);
         bool isSeason = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague) == InGameEventStateTypeEnum.Active;
@@ -105,7 +105,7 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
             return;
         }
         var items = road.Rewards.GetAt(prize).Value.Items;
-        var picture = Sprites.Find(rewardsController.GetDefaultIconByRewards(items, RewardIconTypeEnum.Mini)!);
+        var picture = Assetry.LoadSprite(rewardsController.GetDefaultIconByRewards(items, RewardIconTypeEnum.Mini)!);
         separatedProgressBar.Steps(progress.Ways, prize + 1, picture);
     }
 

@@ -77,8 +77,9 @@ public sealed class ImageEffects(Camera shopCamera, Camera previewCamera, LiveIm
         lastScreenSize = screen.Pixels;
         int width = size.X > 0 ? size.X : (int)screen.Pixels.X, height = size.Y > 0 ? size.Y : (int)screen.Pixels.Y;
         int divisor = (int)blurSettings.blurDownsample;
-        mainCameraRT = Fit(mainCameraRT, width, height);
-        if (useBlum) downsampleRt = Fit(downsampleRt, Math.Max(1, width / divisor), Math.Max(1, height / divisor));
+        mainCameraRT ??= CreateRT(width, height);
+        mainCameraRT.Resize(width, height);
+        if (useBlum) ResizeBackdrop(Math.Max(1, width / divisor), Math.Max(1, height / divisor));
     }
 
     public void ResetSize() => Resize((0, 0));
@@ -177,17 +178,18 @@ public sealed class ImageEffects(Camera shopCamera, Camera previewCamera, LiveIm
         destination.Show(scratch.Snapshot());
     }
 
-    /// <summary>A backdrop that was baked keeps its picture, whatever the new size.</summary>
-    RenderTexture Fit(RenderTexture? texture, int width, int height)
+    static RenderTexture CreateRT(int width, int height)
     {
-        if (texture == null)
-        {
-            EngineConsole.Log($"Create RT for image effects ({width}x{height}x24)");
-            return new(width, height);
-        }
-        var backdrop = texture == downsampleRt && texture.Image is { } image ? SKImage.FromBitmap(SKBitmap.FromImage(image)) : null;
-        texture.Resize(width, height);
-        if (backdrop != null) texture.Show(backdrop);
-        return texture;
+        EngineConsole.Log($"Create RT for image effects ({width}x{height}x24)");
+        return new(width, height);
+    }
+
+    /// <summary>A backdrop that was baked can't be baked again, since its camera rests: it is stretched.</summary>
+    void ResizeBackdrop(int width, int height)
+    {
+        var resized = downsampleRt == null ? CreateRT(width, height) : new(width, height);
+        if (downsampleRt != null) Copy(downsampleRt, resized, null);
+        downsampleRt?.Dispose();
+        downsampleRt = resized;
     }
 }

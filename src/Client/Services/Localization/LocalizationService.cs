@@ -34,7 +34,7 @@ public sealed partial class LocalizationService : IService, IInitializable
     public void Initialize()
     {
         CurrentLocale = NameOf(ChosenLocale);
-        if (Assets.Text(bakedTable) is not { } baked)
+        if (Assetry.LoadAssetSync<string>(bakedTable) is not { } baked)
         {
             EngineConsole.LogError("Baked l10n not found");
             return;

@@ -78,6 +78,8 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
         if (outLine) imageEffects!.EnableOutLine();
         else imageEffects!.DisableOutLine();
         Apply(settings);
+        // All previews stand in one place, so only the topmost may be seen.
+        PickPreviewSceneObject()?.Active = false;
         previewSettings.Push(settings);
     }
 
@@ -89,6 +91,7 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
         EngineConsole.Log("Pop preview");
         if (previewSettings.Pop().Target is { } target && target.Exists()) target.Destroy();
         PreviewCamera!.Object.Active = previewSettings.Count > 0;
+        PickPreviewSceneObject()?.Active = true;
         if (previewSettings.TryPeek(out var next)) Apply(next);
     }
 

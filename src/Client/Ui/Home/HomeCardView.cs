@@ -28,7 +28,9 @@ public class HomeCardView : Widget
         cardButton.Clicked += () => OnClick?.Invoke(this);
     }
 
-    public event Action<HomeCardView>? OnClick;
+    public delegate void CardClickedEvent(HomeCardView view);
+
+    public event CardClickedEvent? OnClick;
 
     public ICard? Card { get; private set; }
     public RectTransform TooltipRect => cardButton.Rect;

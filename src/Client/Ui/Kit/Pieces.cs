@@ -68,7 +68,7 @@ public static partial class Pieces
         new Image(new VectorIcon(name, tint, shadow)) { CatchesTaps = false }.Size(size, size);
 
     /// <summary>A picture by the key that data names it with, as "art/chest_gold".</summary>
-    public static Image Illustration(string key, float size) => new Image(Sprites.Find(key)) { CatchesTaps = false }.Size(size, size);
+    public static Image Illustration(string key, float size) => new Image(Assetry.LoadSprite(key)) { CatchesTaps = false }.Size(size, size);
 
     public static Image Node(float size, SKColor top, SKColor bottom, float light = .28f) =>
         new Image(new NodeFace(top, bottom, light)) { CatchesTaps = false }.Size(size, size);

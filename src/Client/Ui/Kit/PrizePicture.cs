@@ -11,7 +11,7 @@ public sealed record PrizePicture(Sprite Picture) : Sprite
     public static PrizePicture Of(string? key)
     {
         if (key?.StartsWith("icons/") == true) return new(new VectorIcon(key["icons/".Length..], null, 6));
-        return new(Sprites.Find(key is { Length: > 0 } ? key : "icons/question"));
+        return new(Assetry.LoadSprite(key is { Length: > 0 } ? key : "icons/question"));
     }
 
     /// <summary>Like <see cref="Of"/>, for a key that data or a server names.</summary>

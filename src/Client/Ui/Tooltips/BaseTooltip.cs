@@ -18,8 +18,10 @@ public abstract class BaseTooltip : Widget, ITickable
     TooltipLayoutElement? layoutElement;
     bool clickStart;
 
+    public delegate void OnCloseEvent(BaseTooltip tooltip);
+
     /// <summary>Raised once for each time it is shown; then nobody listens any more.</summary>
-    public event Action<BaseTooltip>? OnClose;
+    public event OnCloseEvent? OnClose;
 
     /// <summary>What it explains.</summary>
     public RectTransform? Parent { get; private set; }
@@ -75,8 +77,9 @@ public abstract class BaseTooltip : Widget, ITickable
         Vector2 low = Rect.ToLocal(anchor.Corner(0)), high = Rect.ToLocal(anchor.Corner(2)), middle = (low + high) / 2;
         if (layoutElement != null)
         {
-            float taken = direction?.X > 0 ? high.X : -low.X;
-            layoutElement.AdditionalPadding = direction is { X: not 0 } ? Math.Max(0, arrowLength + taken + Screen.Stage.X / 4) : 0;
+            // Beside its anchor the box has only the room from there to the edge of the stage.
+            float taken = Screen.Stage.X / 2 + (direction?.X > 0 ? high.X : -low.X);
+            layoutElement.AdditionalPadding = direction is { X: not 0 } ? arrowLength + taken : 0;
             layoutElement.Apply();
             canvas.LayoutNow();
         }

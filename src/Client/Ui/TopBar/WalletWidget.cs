@@ -157,7 +157,7 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
             profilePresenter.LoadAndShowWindow(userController.GetSelfProfileModel(), Object.Life).Forget();
     }
 
-    Sprite IconOf(CurrencyTypeEnum currency) => Sprites.Find(walletController.GetCurrencyIconPath(currency) ?? "icons/question");
+    Sprite IconOf(CurrencyTypeEnum currency) => Assetry.LoadSprite(walletController.GetCurrencyIconPath(currency) ?? "icons/question");
 
     /// <param name="OnProgressChanged">Takes the amount to show and, for experience, what the next level needs.</param>
     public sealed record TopBarFloatIconParameters(Vector2 Pos, Vector2 Size, CurrencyTypeEnum Currency, Sprite Sprite, Action<long, long> OnProgressChanged);

@@ -13,7 +13,7 @@ public class BaseArenaView : Widget
     {
         if (token.IsCancellationRequested) return Task.FromCanceled(token);
         Object.Name = $"arena_{arena.ArenaId}";
-        icon.Sprite = Sprites.Find(arena.Icon);
+        icon.Sprite = Assetry.LoadSprite(arena.Icon);
         icon.Object.Active = true;
         return Task.CompletedTask;
     }

@@ -13,7 +13,7 @@ public class BaseBiomeView : Widget
     {
         if (token.IsCancellationRequested) return Task.FromCanceled(token);
         Object.Name = $"biome_{biome.BiomeId}";
-        icon.Sprite = Sprites.Find(biome.Preview);
+        icon.Sprite = Assetry.LoadSprite(biome.Preview);
         return Task.CompletedTask;
     }
 

@@ -30,7 +30,7 @@ public class BaseCardView(float width) : Card(width)
         Object.Name = $"card_{card}";
         Card = card;
         Rarity = Rarity.Of(card.Rarity);
-        Picture = Sprites.Find(card.Icon);
+        Picture = Assetry.LoadSprite(card.Icon);
         manaLabel.Value = $"{card.RequiredMana}";
         SetLevel(level);
         cardContainer.Object.Active = true;

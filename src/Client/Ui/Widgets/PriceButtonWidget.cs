@@ -117,7 +117,7 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
                 ShowFree();
                 return false;
             case RewardTypeEnum.Currency:
-                var icon = Sprites.Find(walletController.GetCurrencyIconPath(item.currencyItem) ?? "");
+                var icon = Assetry.LoadSprite(walletController.GetCurrencyIconPath(item.currencyItem) ?? "");
                 bool isEnough = userInventoryController.CanSpendOneItem(item);
                 Show(GuiHelpers.ToNumberString(item.count), tone, icon);
                 if (!isEnough) priceLabel.Color = Colors.Short;
