@@ -120,7 +120,7 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
                 var icon = Assetry.LoadSprite(walletController.GetCurrencyIconPath(item.currencyItem) ?? "");
                 bool isEnough = userInventoryController.CanSpendOneItem(item);
                 Show(GuiHelpers.ToNumberString(item.count), tone, icon);
-                if (!isEnough) priceLabel.Color = Colors.Short;
+                if (!isEnough) priceLabel.Color = tone.HasLightLabel ? Colors.Short : Tone.Red.Side;
                 oldPriceContainer.Show(item.count, price!.Discount, icon);
                 return !isEnough && item.currencyItem is CurrencyTypeEnum.CasinoToken or CurrencyTypeEnum.PvpShop;
             default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown price type");
