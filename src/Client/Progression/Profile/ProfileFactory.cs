@@ -8,7 +8,7 @@ public sealed class ProfileFactory(Scope container, GameSettings settings) : IDe
 {
     public async Task<ProfileBiomeView> CreateBiomeView(BiomeModel biome, SceneObject parent, CancellationToken token)
     {
-        var entry = container.Instantiate<ProfileBiomeView>(settings.profileBiomeView, parent);
+        var entry = Assetry.InstantiateSync<ProfileBiomeView>(settings.profileBiomeView, parent, container);
         await entry.ApplyBiome(biome, token);
         return entry;
     }

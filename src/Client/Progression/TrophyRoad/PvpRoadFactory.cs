@@ -26,5 +26,5 @@ public sealed class PvpRoadFactory(Scope container, GameSettings settings) : IDe
         Create<BaseArenaView>(settings.baseArenaViewRef, parent, token);
 
     Task<T> Create<T>(string key, SceneObject parent, CancellationToken token) where T : Component =>
-        token.IsCancellationRequested ? Task.FromCanceled<T>(token) : Task.FromResult(container.Instantiate<T>(key, parent));
+        token.IsCancellationRequested ? Task.FromCanceled<T>(token) : Task.FromResult(Assetry.InstantiateSync<T>(key, parent, container));
 }
