@@ -63,6 +63,7 @@ public class MapTests
         }
 
         biomes.SetActiveBiome("biome_marsh");
+        field.Game.Await(field.Get<BiomeController>().InstantiateEnvironment(default)); // It has no water, which is no error.
         Assert.Equal((Cover.Water, Cover.Rock, Figures.Get("cannon")), Look());
         biomes.SetActiveBiome("biome_moon");
         Assert.Equal((Cover.Grass, Cover.Rock, Figures.Get("archer")), Look());

@@ -18,8 +18,8 @@ public sealed class BuffFactory(Scope container)
         return buff;
     }
 
-    public IBuff Create(Buffer.BuffResult chosen) =>
-        Create(chosen.BuffDef, chosen.Target, chosen.Source, chosen.Source.Level, (chosen.Target ?? chosen.Source).GetLastPosition());
+    public IBuff Create(Buffer.BuffResult chosen, Vector2 position) =>
+        Create(chosen.BuffDef, chosen.Target, chosen.Source, chosen.Source.Level, position);
 
     /// <param name="faction">On whom it works, seen from the owner of its source.</param>
     public MapBuff CreateMapBuff(BuffDef def, IEntity source, Vector2 position, AllyEnum faction) =>

@@ -43,7 +43,9 @@ public sealed class Buffer : IData, ICloneable
 
     public object Clone() => MemberwiseClone();
 
-    /// <summary>Hands out the buffs at once, then again after each cooldown while its life lasts. One that has found somebody rests first.</summary>
+    /// <summary>
+    /// Hands out the buffs at once, then after each cooldown while its life lasts. One that has found somebody rests first.
+    /// </summary>
     /// <param name="freezeTime">Lengthens that rest.</param>
     /// <param name="target">Around whom it chooses, and whose side is "Player".</param>
     public Task Activate(float freezeTime, IEntity source, IEntity target, Action<BuffResult> give, CancellationToken token)
@@ -66,7 +68,8 @@ public sealed class Buffer : IData, ICloneable
         {
             BufferTypeEnum.Target => [owner],
             BufferTypeEnum.RectArea => mathUtils.OverlapRect(center, new(Width, Height), null, IsActive),
-            BufferTypeEnum.Area or BufferTypeEnum.FadingArea or BufferTypeEnum.TargetsInArea => mathUtils.Overlap(center, Radius, null, IsActive),
+            BufferTypeEnum.Area or BufferTypeEnum.FadingArea or BufferTypeEnum.TargetsInArea =>
+                mathUtils.Overlap(center, Radius, null, IsActive),
             _ => throw new NotImplementedException($"Unknown type {Type}"),
         };
         var targets = around

@@ -23,7 +23,8 @@ public abstract class TimedBuff(LevelData duration) : BuffDef
     public override void ApplyBuff()
     {
         endTime = clock.Scaled + Seconds;
-        if (MarkId != "" && Parent != null) effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent, holder: this);
+        if (MarkId != "" && Parent != null)
+            effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent, holder: this);
     }
 
     public override void RemoveBuff() => effectFactory.Hide(this);

@@ -53,7 +53,8 @@ public abstract class MoveModule : PartModule, IMovable
     {
         if (Parent.IsType(EntityTypeEnum.Tower)) return;
         var cells = path?.Points ?? [];
-        if (!Array.TrueForAll(cells, static cell => Map.Grid.Contains(cell))) throw new ArgumentException($"The route of {Parent} leaves the map");
+        if (!Array.TrueForAll(cells, static cell => Map.Grid.Contains(cell)))
+            throw new ArgumentException($"The route of {Parent} leaves the map");
         points.Clear();
         foreach (var cell in cells) points.Add(Map.PhysicsCellToWorld2D(cell));
         reachesGoal = path?.IsValid == true;

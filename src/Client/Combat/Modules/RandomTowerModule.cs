@@ -21,6 +21,9 @@ public sealed class RandomTowerModule : BaseModule
     public Task SpawnEffect(IEntity entity, CancellationToken token) =>
         TheGame.GetClass<BufferFactory>().Create(Buffer).Activate(0, entity, entity, Give, token);
 
-    static void Give(Buffer.BuffResult chosen) =>
-        TheGame.GetClass<EventDispatcher>().Trigger(new OnBuff(TheGame.GetClass<BuffFactory>().Create(chosen)));
+    static void Give(Buffer.BuffResult chosen)
+    {
+        var buff = TheGame.GetClass<BuffFactory>().Create(chosen, (chosen.Target ?? chosen.Source).GetLastPosition());
+        TheGame.GetClass<EventDispatcher>().Trigger(new OnBuff(buff));
+    }
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Combat.Buffs;
+using Halden.Combat.Entities;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 using Buffer = Halden.Combat.Buffs.Buffer;
@@ -20,11 +21,16 @@ public sealed class BuffPart : Part
         var buffer = bufferFactory.Create(Buffer);
         if (buffer.IsMapBuff) buffer.ActivateAtMap(result.Source, GiveToMap, token).Forget();
         else
-            foreach (var target in result.GetTargets()) buffer.Activate(0, result.Source, target.Entity, Give, token).Forget();
+            foreach (var target in result.GetTargets()) Activate(buffer, result.Source, target, token);
         return result;
     }
 
-    void Give(Buffer.BuffResult chosen) => eventDispatcher.Trigger(new OnBuff(buffFactory.Create(chosen)));
+    void Activate(Buffer buffer, IEntity source, AttackPartResult.Target target, CancellationToken token)
+    {
+        var point = target.TargetPosition2D; // The buffer may outlive the run and its targets.
+        void Give(Buffer.BuffResult chosen) => eventDispatcher.Trigger(new OnBuff(buffFactory.Create(chosen, point)));
+        buffer.Activate(0, source, target.Entity, Give, token).Forget();
+    }
 
     void GiveToMap(Buffer.MapBuffResult chosen)
     {

@@ -14,5 +14,6 @@ public readonly record struct ProjectileOptions
     public required Func<Vector3, Vector3, float, Vector3> Function { get; init; }
 
     /// <summary>A shot that would never arrive does so at once.</summary>
-    public float Seconds => Vector3.Distance(StartPosition, EndPosition) / Speed is > 0 and < float.PositiveInfinity and var time ? time : 0;
+    public float Seconds =>
+        Vector3.Distance(StartPosition, EndPosition) / Speed is > 0 and < float.PositiveInfinity and var time ? time : 0;
 }

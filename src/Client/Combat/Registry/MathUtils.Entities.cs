@@ -17,7 +17,8 @@ public sealed partial class MathUtils(EntityService entityService)
             .Select(entity => entity.GetModuleComponent<T>()).OfType<T>()
             .Where(module => module != except && predicate?.Invoke(module) != false);
 
-    public IEnumerable<IEntity> OverlapRect(PhysicsCell center, Vector2 size, IEntity? except = null, Predicate<IEntity>? predicate = null) =>
+    public IEnumerable<IEntity> OverlapRect(
+        PhysicsCell center, Vector2 size, IEntity? except = null, Predicate<IEntity>? predicate = null) =>
         OverlapRect(GetLiving(), center, size, except, predicate);
 
     public IEnumerable<IEntity> BoxOverlap(PhysicsCell center, PhysicsCell point, Vector2 radius, IEntity? except = null) =>
