@@ -96,13 +96,15 @@ public sealed class PvpRoadLeagueView : Widget
 
     protected override Component Build()
     {
-        var trophy = Layers(Shine(400, tile: 170).Pin(.5f, .5f, 0, -30), preview.Size(390, 390).Pin(.5f, .5f, 0, -26)).Height(390);
+        // The trophy's light reaches the first step, and has to lie below it.
+        var steps = Layers(Shine(400, tile: 170).Pin(.5f, 0, 0, -225), rewardsContainer.Grow());
+        var trophy = Layers(preview.Size(390, 390).Pin(.5f, .5f, 0, -26)).Height(390);
         var name = Row(14, emblem.Size(76, 76), titleLabel).Fill(new Edges(80, 0, 80, 0));
         flagImage.With(name).Size(820, 108);
         unlocksContainer.With(cards, arenas, biomes, modes).Pad(20, 30, 20, 22).On(Plate(.85f)).Width(790);
         var stoneAbove = Layers(topLine.Pin(.5f, 1, 0, -8)).Height(70);
         var stoneBelow = Layers(botLine.Pin(.5f, 0, 0, 54)).Height(104);
-        return Column(0, stoneAbove, rewardsContainer, trophy, flagImage, Layers().Height(32), unlocksContainer, stoneBelow);
+        return Column(0, stoneAbove, steps, trophy, flagImage, Layers().Height(32), unlocksContainer, stoneBelow);
     }
 
     protected override void Created() => Object.Add(new Culled(140));
