@@ -59,7 +59,9 @@ public sealed class ProfileTests : IDisposable
                 Assert.Equal((kept, kept), (ShownName(game), game.Players().Get(game.Self()).Nickname));
             }
 
-            game.PressEscape();
+            game.Click("nickNameButton");
+            game.Get<Keyboard>().Type("Bram");
+            game.Click("ProfileView/closeButton");
             game.Reach(450);
             OpenOwn(game);
             game.Click("biome_biome_winter");
@@ -68,7 +70,7 @@ public sealed class ProfileTests : IDisposable
         }
         using var again = SignedIn.Start(folder);
         again.Run(5);
-        Assert.Equal("Oswin", again.Get<UserController>().Nickname);
+        Assert.Equal("Bram", again.Get<UserController>().Nickname);
         Assert.Equal("biome_winter", again.Get<BiomeService>().GetActiveBiome().BiomeId);
     }
 
@@ -110,12 +112,13 @@ public sealed class ProfileTests : IDisposable
     {
         using var game = SignedIn.EnterMenu(folder);
         game.ExpectErrors("Unhandled message: xclient.user_stat");
-        var model = game.Get<UserController>().GetSelfProfileModel();
+        var deck = game.Get<DeckService>().GetActiveDeck().Cards;
+        var model = new UserProfileModel(game.Self(), "Oswin", "paper", 1, 0, [], deck, "biome_forest", []);
         var opening = game.Get<ProfilePresenter>().LoadAndShowWindow(model, default);
-        UserStat[] records = [new() { userId = rival, pveCompletedMaps = 6 }, new() { userId = game.Self(), pveCompletedMaps = 2 }];
+        UserStat[] records = [new() { userId = rival, pveCompletedMaps = 6 }, new() { userId = game.Self(), pveCompletedMaps = 2, pvpStarsTotal = 1005 }];
         game.Get<QvCommandServer>().SimulateCommand(new OnUserStatCommand { data = records });
         game.Await(opening);
-        Assert.Equal(2, model.UserStat!.pveCompletedMaps);
+        Assert.Equal(("2", "1 005"), (game.Read("maxSurvivalLevel"), game.Read("survivalStars")));
     }
 
     [Fact]

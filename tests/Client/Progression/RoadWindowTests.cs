@@ -168,7 +168,9 @@ public sealed class RoadWindowTests : IDisposable
     {
         using var game = SignedIn.EnterMenu(folder);
         game.OpenRoad();
-        foreach (var (step, window) in ((string, string)[])[("paper_1", "DefaultTooltip"), ("paper_2", "CardPopupView")])
+        (string Step, string Window)[] prizes =
+            [("paper_1", "DefaultTooltip"), ("paper_2", "CardPopupView"), ("paper_4", "PurchaseConfirmPopupView")];
+        foreach (var (step, window) in prizes)
         {
             game.See("PvpRoadView").Get<PvpRoadView>()!.ScrollToWorldPos(game.See($"step_{step}").Rect.Position, immediate: true);
             game.Run();

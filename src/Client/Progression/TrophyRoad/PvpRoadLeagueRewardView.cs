@@ -2,11 +2,13 @@ using System.Numerics;
 using Engine;
 using Halden.App;
 using Halden.Cards.CardPopup;
+using Halden.Cards.Chests;
 using Halden.Cards.Rewards;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Wallet;
 using Halden.Services.Localization;
+using Halden.Shops.PurchaseConfirm;
 using Halden.Ui.Components;
 using Halden.Ui.Kit;
 using Halden.Ui.Tooltips;
@@ -28,10 +30,12 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
 
     [ZInject] readonly CardPopupPresenter cardPopupPresenter = null!;
     [ZInject] readonly CardService cardService = null!;
+    [ZInject] readonly ChestsService chestsService = null!;
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly DefaultTooltipPool tooltipPool = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly PurchaseConfirmPopupPresenter purchaseConfirmPopupPresenter = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly WalletController walletController = null!;
     readonly Image path = Picture(), decor = Picture(), pedestal = Picture(), rewardIcon = Picture();
@@ -123,6 +127,11 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
                 string description = walletController.GetCurrencyDescriptionKey(currentReward.currencyItem) ?? "";
                 currentTooltip = tooltipPool.Spawn(rewardButton.Rect, localizationService.LocalizedOrKey(description));
                 currentTooltip.OnClose += OnCloseTooltip;
+                break;
+            case RewardTypeEnum.Chest:
+                var chest = chestsService.GetChest(currentReward.item!)!;
+                purchaseConfirmPopupPresenter
+                    .LoadAndShowWindow(chest.ChestId, chest.Name!, chest.Icon!, [chest.ToItemData()], Object.Life).Forget();
                 break;
             case RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock:
                 cardPopupPresenter.LoadAndShowWindow(CardOf(currentReward), interactable: false, maxLevel: true, Object.Life).Forget();

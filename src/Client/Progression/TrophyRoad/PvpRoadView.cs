@@ -136,7 +136,7 @@ public sealed class PvpRoadView : BaseView, IUILocator, ITickable
         // The top bar is away while the road is shown, so prizes fly into the road's own counters.
         Object.Add(new WalletWidgetAnimator([soft, hard, otherCurrencies]));
         backButton.Object.Add(new CloseViewButton());
-        scrollToTopButton.Clicked += () => ScrollToTop(immediate: false);
+        scrollToTopButton.Clicked += OnScrollToTopClick;
         scrollRect.Changed += OnScrollChanged;
         globalThrobber.Object.Active = false;
     }
@@ -198,6 +198,8 @@ public sealed class PvpRoadView : BaseView, IUILocator, ITickable
         var pointer = bar.pointer.Rect;
         pointer.Object.Active = Math.Abs(placeholder.ToLocal(pointer.Position).Y) > (placeholder.Size.Y + pointer.Size.Y) / 2;
     }
+
+    void OnScrollToTopClick() => ScrollToTop(immediate: false);
 
     void OnScrollChanged()
     {
