@@ -169,7 +169,7 @@ public sealed class RoadWindowTests : IDisposable
         using var game = SignedIn.EnterMenu(folder);
         game.OpenRoad();
         (string Step, string Window)[] prizes =
-            [("paper_1", "DefaultTooltip"), ("paper_2", "CardPopupView"), ("paper_4", "PurchaseConfirmPopupView")];
+            [("paper_1", "DefaultTooltip"), ("paper_2", "CardPopupView"), ("paper_4", "purchase_confirm_chest_jade")];
         foreach (var (step, window) in prizes)
         {
             game.See("PvpRoadView").Get<PvpRoadView>()!.ScrollToWorldPos(game.See($"step_{step}").Rect.Position, immediate: true);

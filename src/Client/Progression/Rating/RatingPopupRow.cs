@@ -19,7 +19,11 @@ public sealed class RatingPopupRow(int place) : Widget
         text.Value = Markup.Plain(user.Nickname);
     }
 
-    protected override Component Build() => Row(14, Place(place), text.Grow()).Pad(16, 0, 14, 0).On(RowPlate()).Size(298, 92);
+    protected override Component Build()
+    {
+        text.Wraps = true;
+        return Row(14, Place(place), text.Grow()).Pad(16, 0, 14, 0).On(RowPlate()).Size(298, 92);
+    }
 
     protected override void Created() => Object.Add(new DefaultButton()).Clicked += () =>
     {
