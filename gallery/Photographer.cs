@@ -1,6 +1,7 @@
 using Autofac;
 using Engine;
 using Halden.App;
+using Halden.SignIn.Payments;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
@@ -39,6 +40,7 @@ sealed class Photographer : TimeProvider, IDisposable
         using var app = new App(new Loop(this), new Clipboard(), new(Path.Combine(player.FullName, "player")), builder =>
         {
             ProjectInstaller.Install(builder);
+            builder.RegisterInstance<IPlatformPaymentProvider>(new SamplePrices());
             builder.RegisterInstance<IWebSocketFactory>(new MemorySockets { Server = server });
             builder.RegisterInstance<IRequestResponseManager>(new ServiceLink { Server = server });
         });

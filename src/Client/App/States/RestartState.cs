@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Cards.Rewards;
 using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Statistics;
@@ -10,6 +11,7 @@ namespace Halden.App.States;
 public sealed class RestartState : BaseInitState
 {
     [ZInject] readonly QvServerFacade metaServer = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
 
     public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState), typeof(StartTutorialState), typeof(ResumePvPState)];
 
@@ -32,6 +34,8 @@ public sealed class RestartState : BaseInitState
         if (!await connectionController.ConnectToKinlay(token)) return;
         await CheckApplicationVersion(token);
         if (metaServer.IsMainConnected) await Disconnect(token);
+        // The old connection may have brought rewards since OnRestart.
+        rewardsController.Clear();
         if (!await connectionController.ConnectToMainServer(token)) return;
         ShowProgress(.6f);
         await InitServices(token);

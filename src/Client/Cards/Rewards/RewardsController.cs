@@ -30,14 +30,14 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     {
         commandServer.RegisterHandler<OnApplyRewardCommand>(OnApplyRewardCommand);
         commandServer.RegisterHandler<OnChestAdAvailableCommand>(OnChestAdAvailableCommand);
-        eventDispatcher.Subscribe<OnRestart>(OnRestart);
+        eventDispatcher.Subscribe<OnRestart>(Clear);
     }
 
     public void Dispose()
     {
         commandServer.UnregisterHandler<OnApplyRewardCommand>(OnApplyRewardCommand);
         commandServer.UnregisterHandler<OnChestAdAvailableCommand>(OnChestAdAvailableCommand);
-        eventDispatcher.Unsubscribe<OnRestart>(OnRestart);
+        eventDispatcher.Unsubscribe<OnRestart>(Clear);
     }
 
     /// <summary>Takes the next group; false when nothing waits.</summary>
@@ -67,6 +67,14 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
 
     /// <summary>Pays for one advert; null when there is none for this chest.</summary>
     public long? TakeChestAdKey(string chestId) => chestsAd.TryGetValue(chestId, out var keys) && keys.TryDequeue(out long key) ? key : null;
+
+    /// <summary>Drops all that waits: the syncs of a new login hold it already.</summary>
+    public void Clear()
+    {
+        rewardsQueue.Clear();
+        chestsAd.Clear();
+        waitChest = null;
+    }
 
     void OnApplyRewardCommand(OnApplyRewardCommand command)
     {
@@ -119,13 +127,6 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     {
         chestsAd.TryAdd(command.chestId, []);
         chestsAd[command.chestId].Enqueue(command.key);
-    }
-
-    void OnRestart()
-    {
-        rewardsQueue.Clear();
-        chestsAd.Clear();
-        waitChest = null;
     }
 
     sealed class ChestGroup(string id)

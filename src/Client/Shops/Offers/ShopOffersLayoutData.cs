@@ -45,6 +45,8 @@ public sealed class ShopOffersLayoutData : IData, ICustomData
         /// <summary>What the type needs, in a record of its own.</summary>
         [DataName("meta", Ignore = true)] public IData meta = new EmptyData();
 
+        public string GetBlueprintAddress(string defaultAddress) => string.IsNullOrWhiteSpace(blueprint) ? defaultAddress : blueprint;
+
         public void Parse(DataParser parser, JToken token)
         {
             var source = token["meta"] ?? new JObject();

@@ -76,7 +76,8 @@ public static partial class Pieces
     public static Image EdgeShadow(bool atTop)
     {
         float edge = atTop ? 1 : 0;
-        SKColor dark = Colors.Of("#0C0718", .6f), none = dark.Fade(0);
+        // At the top it is darker, so that the top bar can be read over the list.
+        SKColor dark = Colors.Of("#0C0718", atTop ? 1 : .6f), none = dark.Fade(0);
         var shadow = new Image(atTop ? new ShadeFace(dark, none) : new ShadeFace(none, dark)) { CatchesTaps = false, Alpha = 0 };
         shadow.Fill();
         shadow.Rect.AnchorMin = new(0, edge);

@@ -1,0 +1,287 @@
+using Engine;
+using Halden.Data;
+using Halden.Data.Inventory;
+using Halden.Net;
+using Halden.Services.Ads;
+using Halden.Shops.BankShop;
+using Halden.Shops.Offers;
+using Halden.Ui.Main;
+using Server.Players;
+
+namespace Tests;
+
+/// <summary>Purchases from the tile to the wallet: whatever comes between, the client counts what the server does.</summary>
+public sealed class BankShopTests
+{
+    const string refusal = "This can't be bought right now";
+    Shopper player = null!;
+
+    HeadlessGame Game => player.Game;
+
+    [Theory]
+    [InlineData("soft_pocket", 250)]
+    [InlineData("daily_common_1", 80)]
+    [InlineData("daily_chest", 400)] // Its two epic copies become coins for a player without epic cards.
+    public void A_purchase_is_counted_once_and_stays_sold(string offer, int coinsAfter)
+    {
+        using var running = EnterMenu();
+        player.Buy(offer);
+        player.TakeGoods();
+        AssertBought();
+        player.Choose(offer);
+        Assert.False(player.Sees("price_0"));
+
+        player.Restart();
+        AssertBought();
+
+        void AssertBought()
+        {
+            Assert.Equal(coinsAfter, player.Coins);
+            Assert.Contains("Bought", player.Tile(offer));
+            Game.AssertMirrorsServer();
+        }
+    }
+
+    [Fact]
+    public void A_film_pays_three_times_a_day()
+    {
+        using var running = EnterMenu();
+        for (int film = 0; film < 3; film++)
+        {
+            player.Choose("soft_film");
+            Game.Run(7);
+            player.TakeGoods();
+        }
+        Assert.Equal(500, player.Coins);
+        Assert.Contains("Bought", player.Tile("soft_film"));
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void A_film_that_was_given_up_before_its_answer_leaves_the_next_answer_alone()
+    {
+        using var running = EnterMenu();
+        Game.ExpectErrors("Unhandled message: xclient.ad.requested");
+        using var closing = new CancellationTokenSource();
+        var film = player.Get<ShopOffersService>().GetOffer("soft_film")!;
+        var purchase = player.Get<BankShopFactory>().CreatePurchaser().Purchase(film, false, default, closing.Token);
+        closing.Cancel();
+        Game.Run(1);
+        Assert.True(purchase.IsCanceled);
+        Assert.False(player.Get<AdsPopupPresenter>().IsShown);
+
+        player.Choose("soft_film");
+        Game.Run(7);
+        player.TakeGoods();
+        Assert.Equal(300, player.Coins);
+    }
+
+    [Fact]
+    public void Taps_are_ignored_until_the_server_has_answered()
+    {
+        using var running = EnterMenu();
+        player.Choose("daily_common_1");
+        Game.IsServerAsleep = true;
+        Game.Click("price_0");
+        Game.Click("shop_item_daily_gift");
+        Assert.False(player.Sees("price_0"));
+        Assert.Equal(200, player.Coins);
+
+        Game.IsServerAsleep = false;
+        Game.Run(1);
+        player.TakeGoods();
+        Assert.Equal(80, player.Coins);
+        Game.AssertMirrorsServer();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_shop_that_closes_in_mid_purchase_loses_neither_price_nor_goods(bool areGoodsShown)
+    {
+        using var running = EnterMenu();
+        var popup = player.Get<BankShopPopupPresenter>();
+        Game.Await(popup.LoadAndShowWindow(CurrencyTypeEnum.Unknown, default));
+        Game.Run(.5);
+        Game.Click("BankShopPopupView/shop_item_daily_common_1");
+        Game.Run(.5);
+        Game.IsServerAsleep = !areGoodsShown;
+        Game.Click("price_0");
+        Game.Run(.5);
+        Assert.Equal(areGoodsShown, player.Sees("RewardsView"));
+        popup.CloseWindow();
+
+        Game.IsServerAsleep = false;
+        Game.Run(1);
+        if (!areGoodsShown) player.TakeGoods();
+        Assert.False(player.Sees("RewardsView"));
+        Assert.Equal(80, player.Coins);
+        Game.AssertMirrorsServer();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_connection_that_is_cut_in_mid_purchase_sells_once(bool hasServerSold)
+    {
+        using var running = EnterMenu();
+        player.Choose("daily_common_1");
+        Game.IsServerAsleep = true;
+        Game.Click("price_0");
+        Game.Run(.2);
+        if (hasServerSold) Game.Server!.Step();
+        Game.IsOffline = true;
+        Game.IsServerAsleep = false;
+        Game.Run(.2);
+        Game.IsOffline = false;
+        Game.Run(6);
+
+        player.TakeGoods();
+        Assert.Equal(80, player.Coins);
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void A_restart_in_mid_purchase_counts_it_once_and_leaves_the_shop_open()
+    {
+        using var running = EnterMenu();
+        player.Choose("daily_common_1");
+        Game.IsServerAsleep = true;
+        Game.Click("price_0");
+        Game.IsServerAsleep = false;
+        player.Restart();
+        Assert.False(player.Sees("RewardsView"));
+        Assert.Equal(80, player.Coins);
+
+        player.Buy("soft_pocket");
+        player.TakeGoods();
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void A_refused_purchase_costs_nothing_and_says_so()
+    {
+        using var running = EnterMenu();
+        Game.ExpectErrors("not enough soft");
+        player.OnServer<WalletStore>(wallets => wallets.Take(player.Id, CurrencyTypeEnum.Soft, 150));
+        player.Buy("daily_common_1");
+        Assert.True(player.Reads(refusal));
+        Assert.Equal(200, player.Coins);
+        Assert.Contains("120", player.Tile("daily_common_1"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Too_few_gems_lead_to_the_gems(bool isPopup)
+    {
+        using var running = EnterMenu();
+        if (isPopup)
+        {
+            Game.Await(player.Get<BankShopPopupPresenter>().LoadAndShowWindow(CurrencyTypeEnum.Unknown, default));
+            Game.Run(.5);
+            Game.Click("BankShopPopupView/shop_item_shop_sun");
+            Game.Run(.5);
+            Game.Click("price_0");
+            Game.Run(.5);
+        }
+        else player.Buy("shop_sun");
+        Game.Click("shopButton");
+        Game.Run(1);
+
+        Game.Click($"{(isPopup ? "BankShopPopupView" : "BankShopView")}/shop_item_hard_pouch");
+        Game.See("purchase_confirm_hard_pouch");
+        Assert.Equal(30, player.Gems);
+    }
+
+    [Fact]
+    public void The_popup_opens_at_the_currency_that_was_asked_for_and_escape_closes_it()
+    {
+        using var running = EnterMenu();
+        Game.Await(player.Get<BankShopPopupPresenter>().LoadAndShowWindow(CurrencyTypeEnum.Hard, default));
+        Game.Run(1);
+        Game.Click("BankShopPopupView/shop_item_hard_hoard");
+        player.Press(EditCommand.Escape);
+        player.Press(EditCommand.Escape);
+        Assert.False(player.Get<MainPresenter>().HasOverlay());
+    }
+
+    [Fact]
+    public void A_new_day_renews_the_tiles_and_sells_nothing_that_was_chosen_yesterday()
+    {
+        using var running = EnterMenu();
+        foreach (string offer in (string[])["soft_pocket", "daily_gift"])
+        {
+            player.Buy(offer);
+            player.TakeGoods();
+        }
+        long coins = player.Coins;
+        player.Choose("daily_common_1");
+        Game.MoveCalendar(TimeSpan.FromHours(4));
+        Game.Run(2);
+        Game.Click("price_0");
+        Game.Run(.5);
+        Assert.True(player.Reads(refusal));
+        Assert.Equal(coins, player.Coins);
+
+        Assert.True(player.Reads("23h 59m"));
+        Assert.Contains("FREE", player.Tile("soft_pocket"));
+        player.Buy("daily_gift");
+        player.TakeGoods();
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void Deals_end_on_time_also_when_no_server_says_so()
+    {
+        using var running = EnterMenu();
+        player.Get<ShopOffersService>().SetGroupEndRealTime("daily", (float)player.Get<Clock>().Real + 3);
+        Game.Run(2);
+        Assert.Contains("FREE", player.Tile("daily_gift"));
+        Game.Run(2);
+        Assert.Contains("Not now", player.Tile("daily_gift"));
+        player.Choose("daily_gift");
+        Assert.True(player.Reads(refusal));
+    }
+
+    [Fact]
+    public void An_update_removes_and_adds_tiles()
+    {
+        using var running = EnterMenu();
+        var commands = player.Get<QvCommandServer>();
+        const string sun = """{"ident": "shop_sun", "price": [], "rewards": [{"type": "chest", "item": "chest_sun", "count": 1}]}""";
+        commands.SimulateCommand<OnBankUpdateCommand>($$"""{"items": {"chests": [{{sun}}]}, "removed": ["shop_sun"]}""");
+        Game.Run();
+        Assert.False(player.Sees("shop_item_shop_sun"));
+
+        commands.SimulateCommand<OnBankUpdateCommand>($$$"""{"items": {"chests": [{{{sun}}}]}}""");
+        Game.Run();
+        Assert.Equal("shop_item_shop_sun", Game.See("group_chests/line_1").Children[0].Name);
+    }
+
+    [Fact]
+    public void The_contents_of_a_confirmed_purchase_count_without_their_chests()
+    {
+        using var running = EnterMenu();
+        player.Get<QvCommandServer>().SimulateCommand<OnBuyOfferConfirmCommand>("""
+            {"offer": {"contents": [{"type": "chest", "item": "chest_sun", "count": 1}, {"type": "currency", "item": "hard", "count": 5}]}}
+            """);
+        Game.Run();
+        Assert.Equal(35, player.Gems);
+    }
+
+    [Fact]
+    public void A_tile_follows_the_copies_of_its_card()
+    {
+        using var running = EnterMenu();
+        var copies = player.Get<ShopOffersService>().GetOffer("daily_common_1")!.Rewards;
+        player.Get<UserInventoryController>().AddItems(copies);
+        Assert.Contains(player.Tile("daily_common_1"), text => text.StartsWith("20/"));
+    }
+
+    Shopper EnterMenu()
+    {
+        player = new();
+        return player;
+    }
+}

@@ -1,0 +1,155 @@
+using Engine;
+using Halden.Data;
+using Halden.Scenarios;
+using Halden.Shops.OfferPopup;
+using Halden.Shops.Offers;
+using Halden.Ui.Main;
+using Server.Players;
+
+namespace Tests;
+
+public sealed class SpecialOfferTests
+{
+    const string banner = "BankShopView/offer_banner_special_welcome", widget = "offer_widget_special_welcome";
+    Shopper player = null!;
+
+    HeadlessGame Game => player.Game;
+    OfferPopupPresenter Popup => player.Get<OfferPopupPresenter>();
+
+    [Fact]
+    public void An_offer_comes_as_banner_widget_and_one_popup_and_goes_when_its_time_is_over()
+    {
+        using var running = EnterMenu();
+        ReachOffer();
+        Assert.True(Popup.IsShown);
+        var texts = Shopper.Texts(Game.See("OfferPopupView").Get<Widget>()!);
+        Assert.All(["Welcome box", "2d 23h", "170", "50%"], text => Assert.Contains(text, texts));
+        player.Press(EditCommand.Escape);
+        player.Restart();
+        Assert.False(Popup.IsShown);
+        Game.See(banner);
+
+        // A minute before its end.
+        Game.MoveCalendar(TimeSpan.FromHours(72) - TimeSpan.FromMinutes(1));
+        player.Restart();
+        player.Press(EditCommand.Escape);
+        Game.Click(widget);
+        Assert.True(Popup.IsShown);
+        Game.Run(60);
+        AssertGone();
+        player.Restart();
+        AssertGone();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_offer_that_is_bought_gives_its_goods_once_and_goes(bool inShop)
+    {
+        using var running = EnterMenu();
+        Game.ExpectErrors("Failed to purchase");
+        ReachOffer();
+        if (inShop)
+        {
+            player.Press(EditCommand.Escape);
+            player.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Shop, immediate: true);
+            Game.Run(1);
+        }
+        // The cancelled payment stays open on the server, and must neither block the next nor be told as a refusal.
+        foreach (string answer in (string[])["cancelButton", "payButton"])
+        {
+            Game.Click(inShop ? $"{banner}/buyButton" : "OfferPopupView/buyButton");
+            Game.Run(1);
+            Assert.False(player.Sees("HintView"));
+            Game.Click(answer);
+            Game.Run(2);
+        }
+        player.TakeGoods();
+        Assert.Equal(inShop, player.Sees("SuccessPurchasePopupView"));
+        player.Press(EditCommand.Escape);
+
+        Assert.InRange(player.Gems, 30 + 170 + 10, 30 + 170 + 15);
+        Game.AssertMirrorsServer();
+        AssertGone();
+        player.Restart();
+        AssertGone();
+    }
+
+    [Fact]
+    public void The_popup_prefers_weight_and_keeps_its_turn_through_a_lesson()
+    {
+        using var running = EnterMenu();
+        Sync(("special_welcome", false, "special_offer"), ("special_tin", true, "special_offer"));
+        var lessons = player.Get<ScenarioService>();
+        foreach (bool inLesson in (bool[])[true, false])
+        {
+            lessons.SetMetaStepActive(inLesson);
+            Game.Await(Popup.LoadIfNeed(default));
+            Game.Await(Popup.ShowIfNeedOnMainMenuEnter(default));
+            Assert.Equal(!inLesson, Popup.IsShown);
+        }
+        var shown = Assert.Single(Game.See("OfferPopupView").GetBelow<OfferPopupInnerView>());
+        Assert.Contains("special_tin", Shopper.Texts(shown));
+    }
+
+    [Fact]
+    public void An_offer_without_templates_stops_neither_the_menu_nor_later_offers()
+    {
+        using var running = EnterMenu();
+        Sync(("special_welcome", true, "missing"));
+        Game.Fail(() => Game.Root.GetBelow<ShopOfferWidgetsView>().Single().Tick());
+        Game.Fail(() => Popup.LoadIfNeed(default).Forget());
+        Game.Await(Popup.ShowIfNeedOnMainMenuEnter(default));
+        Assert.False(Popup.IsShown);
+
+        Sync(("special_tin", true, "special_offer"));
+        Game.Run(.2);
+        Game.Click("offer_widget_special_tin");
+        Assert.True(Popup.IsShown);
+    }
+
+    Shopper EnterMenu()
+    {
+        player = new();
+        return player;
+    }
+
+    void ReachOffer()
+    {
+        player.OnServer<PlayerStore>(players =>
+        {
+            var record = players.Get(player.Id);
+            record.Level = 4;
+            players.Save(record);
+        });
+        player.Restart();
+    }
+
+    /// <summary>Each offer has its id as its title.</summary>
+    void Sync(params (string Id, bool HasWeight, string Templates)[] offers) =>
+        player.Get<ShopOffersService>().SetSpecialOffers(offers.ToDictionary(offer => offer.Id, offer => new ShopSpecialOfferData
+        {
+            productName = "boxes",
+            productId = "boxes.1.99",
+            endtime = Game.GetUtcNow().AddHours(1).ToUnixTimeSeconds(),
+            client = new()
+            {
+                isShowFullScreen = true,
+                showWeight = offer.HasWeight,
+                layout = new()
+                {
+                    shopBlueprintName = "special_offer_banner",
+                    widgetBlueprintId = $"{offer.Templates}_widget",
+                    popupBlueprintId = $"{offer.Templates}_popup",
+                    meta = new() { title = offer.Id },
+                },
+            },
+        }));
+
+    void AssertGone()
+    {
+        Assert.False(Popup.IsShown);
+        Assert.False(player.Sees(widget));
+        Assert.False(player.Sees("group_special"));
+    }
+}

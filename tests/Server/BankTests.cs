@@ -1,0 +1,87 @@
+using Halden.Data;
+using Halden.Shops.Offers;
+using Server.Players;
+
+namespace Tests;
+
+/// <summary>The server's half of the bank shop.</summary>
+public sealed class BankTests : IDisposable
+{
+    const long player = 1001;
+    readonly ServerAlone server = new("2026-01-01T12:00:00Z");
+
+    public void Dispose() => server.Dispose();
+
+    [Theory]
+    [InlineData("daily_gift", "daily")] // Sold.
+    [InlineData("soft_pocket", "daily")]
+    [InlineData("nothing", "chests")]
+    [InlineData("shop_sun", "chests")] // Too dear.
+    [InlineData("special_welcome", "special")] // Not reached.
+    public void What_is_not_on_offer_is_refused_and_changes_nothing(string offer, string group)
+    {
+        var guest = server.LogIn(player);
+        Assert.True(guest.Commits(new PurchaseOfferCommand("daily_gift", "daily")));
+        Assert.Equal(["store_update", "apply_rewards", "transaction_commit"], guest.Heard);
+        var before = Wallet();
+
+        Assert.False(guest.Commits(new PurchaseOfferCommand(offer, group)));
+        Assert.Equal(["error", "transaction_rollback"], guest.Heard);
+        Assert.Equal(before, Wallet());
+    }
+
+    [Fact]
+    public void The_deals_of_a_day_stay_until_four_also_when_the_server_is_off()
+    {
+        var guest = server.LogIn(player);
+        var first = Deals(guest);
+        Assert.All(first[1..5], deal => Assert.Equal(RewardTypeEnum.CardExp, deal.rewards[0].type));
+        Assert.Distinct(Goods(first));
+        Assert.True(guest.Commits(new PurchaseOfferCommand("daily_common_1", "daily")));
+        Assert.Equal(20, server.Get<CardStore>().Get(player, first[1].rewards[0].item!).Exp);
+
+        server.StayOffUntil("2026-01-02T03:59:00Z");
+        var later = Deals(server.LogIn(player));
+        Assert.Equal(Goods(first), Goods(later));
+        Assert.Equal("daily_common_1", Assert.Single(later, deal => deal.isSold).id);
+
+        server.StayOffUntil("2026-01-02T04:01:00Z");
+        guest = server.LogIn(player);
+        var next = Deals(guest);
+        Assert.NotEqual(Goods(first)[0], Goods(next)[0]);
+        Assert.DoesNotContain(next, deal => deal.isSold);
+
+        // A store's sync wipes the deals in the client.
+        Assert.True(guest.Commits(new ForceSyncBankCommand()));
+        Assert.Equal(["sync.store", "sync.daily_deals", "transaction_commit"], guest.Heard);
+        Assert.Equal(Goods(next), Goods(Deals(guest)));
+    }
+
+    [Fact]
+    public void A_special_offer_runs_once_from_when_it_is_first_sent()
+    {
+        server.LogIn(player);
+        var record = server.Get<PlayerStore>().Get(player);
+        record.Level = 4;
+        server.Get<PlayerStore>().Save(record);
+
+        long end = DateTimeOffset.Parse("2026-01-13T12:00:00Z").ToUnixTimeSeconds();
+        foreach (string time in (string[])["2026-01-10T12:00:00Z", "2026-01-13T11:59:00Z"])
+        {
+            server.StayOffUntil(time);
+            Assert.Equal(end, Assert.Single(Offers(server.LogIn(player))).Value.endtime);
+        }
+        server.StayOffUntil("2026-01-13T12:00:00Z");
+        var guest = server.LogIn(player);
+        Assert.Empty(Offers(guest));
+        Assert.False(guest.Commits(new PurchaseOfferCommand("special_welcome", "special")));
+
+        static Dictionary<string, ShopSpecialOfferData> Offers(ServerAlone.Guest guest) =>
+            guest.HeardOf<OnSyncOffersCommand>().Single().currentOffers;
+    }
+
+    static ShopOneOfferData[] Deals(ServerAlone.Guest guest) => guest.HeardOf<OnSyncDailyCommand>().Single().data;
+    static string[] Goods(ShopOneOfferData[] deals) => [.. deals.Select(deal => $"{deal.rewards[0]}")];
+
+    long[] Wallet() => [.. Enum.GetValues<CurrencyTypeEnum>().Select(currency => server.Get<WalletStore>().Count(player, currency))];
+}
