@@ -11,14 +11,6 @@ static class Menu
     [Exhibit("home")]
     static Task Home(MainPresenter presenter) => presenter.LoadAndShowWindow(default);
 
-    /// <summary>A page whose feature is still to come.</summary>
-    [Exhibit("coming_page")]
-    static async Task Coming(MainPresenter presenter)
-    {
-        await presenter.LoadAndShowWindow(default);
-        presenter.JumpTo(MainScrollTabEnum.Survival, immediate: true);
-    }
-
     [Exhibit("find_match")]
     static Task FindMatch(FindMatchPresenter presenter) => presenter.LoadAndShowWindow(default);
 

@@ -32,6 +32,8 @@ public sealed class FigureView : Visual
 
     /// <summary>Of a castle, 0 to 3.</summary>
     public int Damage { get; set; }
+    /// <summary>It is not drawn, but goes on moving.</summary>
+    public bool IsHidden { get; set; }
 
     /// <summary>What was only planned springs up from the ground when it becomes solid.</summary>
     public override Material Material
@@ -56,6 +58,7 @@ public sealed class FigureView : Visual
     protected override void Draw(Joint root)
     {
         const float flashing = .12f;
+        if (IsHidden) return;
         float flash = .8f * (1 - (float)(clock.Scaled - hit) / flashing);
         Figure.Pose(flash > 0 ? root with { Look = root.Look with { Flash = flash } } : root, Motion);
     }

@@ -20,6 +20,9 @@ using Halden.Match.Hud;
 using Halden.Match.Input;
 using Halden.Match.Results;
 using Halden.Match.States;
+using Halden.Pve.Battle;
+using Halden.Pve.Pause;
+using Halden.Pve.Waves;
 using Halden.Scenarios.Missions;
 using Quillfen.Stratum.Events;
 
@@ -67,6 +70,7 @@ public sealed class GameInstaller : Component
         builder.Single<GameController>();
         builder.Single<ManaController>();
         builder.Single<MissionController>();
+        builder.Single<WaveController>();
         builder.Single<NetworkController>();
         builder.Single<NetworkEventsStorage>();
         builder.Single<BubbleFactory>();
@@ -101,6 +105,8 @@ public sealed class GameInstaller : Component
         builder.Single<BattlefieldLoader>();
         builder.SingleOnRequest<CombatTutorialPresenter>();
         builder.SingleOnRequest<GamePresenter>();
+        builder.SingleOnRequest<SurvivalGamePresenter>();
+        builder.SingleOnRequest<GamePausePresenter>();
         builder.Single<GameResultsPresenter>();
         builder.Single<GameDictionaryFactory>();
         builder.Single<WavePointer.Factory>();

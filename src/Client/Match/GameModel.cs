@@ -21,6 +21,8 @@ public sealed class GameModel
     public bool IsGenerated { get; init; }
     public bool HasBot { get; init; }
     public bool IsPvPResume { get; init; }
+    /// <summary>The battlefield is that of a match which was begun earlier.</summary>
+    public bool IsSavedMatch { get; set; }
 
     /// <summary>What the server dealt.</summary>
     public CardId[] CustomPlayerDeck { get; set; } = [];

@@ -27,15 +27,16 @@ public sealed class PveRegionModel(string regionId, int number, PveRegionData da
     public IReadOnlyDictionary<int, CardId> DefeatedCamps { get; private set; } = new Dictionary<int, CardId>();
     public int MaxCamps { get; private set; }
     /// <summary>One each for surviving, for exploring all and for defeating all camps.</summary>
-    public int Stars => (IsCompleted ? 1 : 0) + (Explored >= 1 ? 1 : 0) + (DefeatedCamps.Count >= MaxCamps ? 1 : 0);
+    public int Stars { get; private set; }
 
-    public void SetPlayerData(bool isOpened, OnSyncPveCommand.SyncMapData progress, int maxCamps)
+    public void SetPlayerData(bool isOpened, bool isCompleted, float bestTime, float explored, Dictionary<int, CardId> defeatedCamps, int maxCamps)
     {
         IsOpened = isOpened;
-        IsCompleted = progress.isCompleted;
-        BestTime = progress.bestTime;
-        Explored = progress.exploredPercent / 100f;
-        DefeatedCamps = progress.defeatedCamps.Where(camp => camp.cardId.Value is not null).ToDictionary(camp => camp.tile, camp => camp.cardId);
-        MaxCamps = Math.Max(maxCamps, DefeatedCamps.Count);
+        IsCompleted = isCompleted;
+        BestTime = bestTime;
+        Explored = explored;
+        DefeatedCamps = defeatedCamps;
+        MaxCamps = Math.Max(maxCamps, defeatedCamps.Count);
+        Stars = (isCompleted ? 1 : 0) + (explored >= 1 ? 1 : 0) + (defeatedCamps.Count >= maxCamps ? 1 : 0);
     }
 }

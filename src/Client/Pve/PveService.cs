@@ -3,9 +3,9 @@ using Halden.App;
 using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Data;
+using Halden.Match;
 using Halden.Net;
 using Quillfen.Stratum.Events;
-using Quillfen.Stratum.Logging;
 
 namespace Halden.Pve;
 
@@ -18,6 +18,7 @@ public sealed class PveService : IService, IInitializable, IDisposable
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
+    [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapService mapService = null!;
     [ZInject] readonly Preferences preferences = null!;
     [ZInject] readonly Clock clock = null!;
@@ -27,13 +28,16 @@ public sealed class PveService : IService, IInitializable, IDisposable
     string? openingRegionId, currentRegionId;
     double openingRegionRealTimeStamp;
 
+    double UnixNow => clock.Utc.ToUnixTimeMilliseconds() / 1000d;
+
     public void Initialize() => commandServer.RegisterHandler<OnSyncPveCommand>(OnSyncPveCommand);
     public void Dispose() => commandServer.UnregisterHandler<OnSyncPveCommand>(OnSyncPveCommand);
 
     public async Task LoadService(CancellationToken token)
     {
         var data = (await gameDictionaryFactory.SpawnAsync<string, PveRegionData>("pve_regions", token)).Data;
-        regions = new(data.Select(entry => KeyValuePair.Create(entry.Key, new PveRegionModel(entry.Key, FindNumber(entry.Key, data), entry.Value!))));
+        var numbers = new RegionNumbers(data);
+        regions = new(data.Select(entry => KeyValuePair.Create(entry.Key, new PveRegionModel(entry.Key, numbers[entry.Key], entry.Value!))));
     }
 
     // Regions
@@ -44,8 +48,8 @@ public sealed class PveService : IService, IInitializable, IDisposable
 
     /// <summary>Where the unfinished match takes place, else the one that is being started.</summary>
     public string? GetCurrentRegionId() => notFinishedMatch is null ? currentRegionId : notFinishedMatch.regionId;
-    /// <summary>A survival match is being started there.</summary>
-    public void SetPveData(string regionId) => currentRegionId = regionId;
+    /// <summary>A survival match is being started there. The region knows its map, so that is not kept.</summary>
+    public void SetPveData(string regionId, string mapId) => currentRegionId = regionId;
 
     public string? GetOpeningRegionId() => openingRegionId;
     public float GetOpenRegionTimeLeft() => (float)Math.Max(0, openingRegionRealTimeStamp - clock.Real);
@@ -55,8 +59,15 @@ public sealed class PveService : IService, IInitializable, IDisposable
     // The unfinished match
 
     public PvEMatchData? GetRawSavedMatch() => notFinishedMatch;
-    public bool IsMatchInProgress(string regionId) => notFinishedMatch?.regionId == regionId && GetExistsMatchTimeLeft() > 0;
-    public float GetExistsMatchTimeLeft() => notFinishedMatch is null ? 0 : Math.Max(0, notFinishedMatch.endTime - clock.Utc.ToUnixTimeSeconds());
+    public bool IsMatchInProgress(string regionId) => notFinishedMatch?.regionId == regionId && UnixNow < notFinishedMatch.endTime;
+
+    /// <summary>It does not run down during a match.</summary>
+    public float GetExistsMatchTimeLeft()
+    {
+        double played = gameService.CurrentGame is { } game ? clock.Real - game.MatchStartRealTime : 0;
+        return notFinishedMatch is null ? 0 : (float)Math.Max(0, notFinishedMatch.endTime - UnixNow + played);
+    }
+
     public string GetExistsMatchKey() => notFinishedMatch?.matchKey ?? "";
     public string GetSavedMatchDeckName() => notFinishedMatch?.deckName ?? "";
     public bool HasRewardsForCurrentMatch() => notFinishedMatch?.rewards.Length > 0;
@@ -71,30 +82,16 @@ public sealed class PveService : IService, IInitializable, IDisposable
         currentRegionId = null;
         notFinishedMatch = command.notFinishedMatch;
         (openingRegionId, long opensAt) = command.openingRegionsTime.FirstOrDefault();
-        if (openingRegionId is not null) openingRegionRealTimeStamp = clock.Real + opensAt - clock.Utc.ToUnixTimeSeconds();
+        if (openingRegionId is not null) openingRegionRealTimeStamp = clock.Real + opensAt - UnixNow;
         foreach (var region in regions.Values)
         {
             var progress = command.regions.GetValueOrDefault(region.RegionId)?.maps[0];
             bool isOpened = progress is not null && command.openedRegions.Contains(region.RegionId);
-            region.SetPlayerData(isOpened, progress ?? new(), mapService.GetCampsNum(region.MapId));
+            progress ??= new();
+            var camps = progress.defeatedCamps.Where(camp => camp.cardId.Value is not null).ToDictionary(camp => camp.tile, camp => camp.cardId);
+            int maxCamps = mapService.GetCampsNum(region.MapId);
+            region.SetPlayerData(isOpened, progress.isCompleted, progress.bestTime, progress.exploredPercent / 100f, camps, maxCamps);
         }
         eventDispatcher.Trigger<OnSurvivalSyncEnded>();
-    }
-
-    /// <summary>A region opens after the one that its conditions name; the chain begins with 1.</summary>
-    static int FindNumber(string regionId, Dictionary<string, PveRegionData?> data)
-    {
-        for (int number = 1; number <= data.Count; number++)
-        {
-            string? before = data[regionId]!.requirements.FirstOrDefault(req => req.type == RequirementData.RequirementTypeEnum.IsRegionCompleted)?.item;
-            if (before is null) return number;
-            if (!data.ContainsKey(before))
-            {
-                EngineConsole.LogError("Required region not found " + before);
-                return -1;
-            }
-            regionId = before;
-        }
-        throw new InvalidDataException($"The region '{regionId}' waits for itself");
     }
 }

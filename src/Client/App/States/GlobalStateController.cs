@@ -29,6 +29,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
             .Add(new LoadMainMenuState())
             .Add(new StartTutorialState())
             .Add(new StartPracticeState())
+            .Add(new StartPvEState())
             .Add(new ResumePvPState())
             .Add(new FindGuildMatchState());
     }
@@ -47,6 +48,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
     public void FindMatch() => fsm.SwitchState<FindMatchState>();
     public void CancelFindMatch() => fsm.SwitchState<CancelFindMatchState>();
     public void StartPractice() => fsm.SwitchState<StartPracticeState>();
+    public void StartPvE(string regionId, string mapId) => fsm.SwitchState<StartPvEState>(regionId, mapId);
     public void StartGuildMatch() => fsm.SwitchState<FindGuildMatchState>();
     public void StartMission(string missionId)
     {

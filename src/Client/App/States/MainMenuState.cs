@@ -20,7 +20,7 @@ public sealed class MainMenuState : State
     public override Type[] Transitions =>
     [
         typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState),
-        typeof(StartTutorialState), typeof(StartPracticeState), typeof(FindGuildMatchState),
+        typeof(StartTutorialState), typeof(StartPracticeState), typeof(StartPvEState), typeof(FindGuildMatchState),
     ];
 
     public override void Enter(State? prevState, object[] args)

@@ -1,40 +1,102 @@
 using System.Numerics;
 using Engine;
-using static Halden.Art.Palette;
+using Engine.Synthesis;
+using Halden.Art.Field;
 
 namespace Halden.Art.Effects;
 
-/// <summary>Clouds over every cell that the player has not seen yet. They melt when he does.</summary>
-public sealed class Fog(int width, int depth) : Visual
+/// <summary>Clouds over every cell that the player has not seen yet, and on beyond the map. They melt when he sees the cell.</summary>
+public sealed class Fog : Visual
 {
-    const float melting = .5f;
-    /// <summary>Above the highest towers, and so much nearer to the viewer that each cloud covers its own cell.</summary>
+    const float melting = .6f;
+    /// <summary>Above the towers, and so much nearer to the viewer that each cloud covers its own cell.</summary>
     const float height = 1.15f, nearer = .9f;
-    static readonly Vector3 near = Paint.Rgb(0xD3CDEE).AsVector3(), far = Paint.Rgb(0xC3BCE6).AsVector3();
-    static readonly Paint soft = Team with { Glow = .55f };
-    static readonly Mesh cloud = new Shape().Ball(.86f, soft, 1, .42f).At(.3f, .16f, -.2f, 40).Ball(.46f, soft, 1, .6f).Mesh(false);
+    /// <summary>Cells beyond the map that clear together with its edge.</summary>
+    const int verge = 1;
 
     [ZInject] readonly Clock clock = null!;
-    readonly double[] seen = Enumerable.Repeat(double.PositiveInfinity, width * depth).ToArray();
+
+    readonly int width, depth;
+    readonly bool[] seen;
+    readonly List<(int X, int Z, double Since)> melted = [];
+
+    public Fog(int width, int depth)
+    {
+        this.width = width;
+        this.depth = depth;
+        seen = new bool[(width + 2 * verge) * (depth + 2 * verge)];
+        this.With(new Bank(this));
+    }
 
     /// <summary>From now on for good.</summary>
     public void Reveal(int x, int z)
     {
-        ref double since = ref seen[z * width + x];
-        since = Math.Min(since, clock.Scaled);
+        for (int j = z == 0 ? -verge : z; j <= (z == depth - 1 ? z + verge : z); j++)
+            for (int i = x == 0 ? -verge : x; i <= (x == width - 1 ? x + verge : x); i++)
+            {
+                if (!IsSeen(i, j)) melted.Add((i, j, clock.Scaled));
+                seen[Index(i, j)] = true;
+            }
     }
 
     protected override void Draw(Joint root)
     {
-        double now = clock.Scaled;
-        for (int i = 0; i < seen.Length; i++)
+        int gone = 0;
+        foreach (var (x, z, since) in melted)
         {
-            float size = seen[i] > now ? 1 : 1 - (float)(now - seen[i]) / melting;
-            var at = new Vector3(i % width + .5f, height, i / width + .5f - nearer);
-            if (size <= 0 || !root.List.Camera.Shows(at, 1)) continue;
-            float drift = MathF.Sin((float)(now % 3600) * .5f + i * 2.4f);
-            var place = Shape.Place(at.X + .08f * drift, at.Y, at.Z, i * 137.5f, scale: size * (1 + .05f * drift));
-            root.List.Add(cloud, place, new(i % 3 == 0 ? far : near, Outline: 0));
+            float part = (float)(clock.Scaled - since) / melting;
+            if (part >= 1) gone++;
+            else Puff(root.List, x, z, 1 - part * part);
+        }
+        melted.RemoveRange(0, gone);
+    }
+
+    int Index(int x, int z) => (z + verge) * (width + 2 * verge) + x + verge;
+    bool IsSeen(int x, int z) => x >= -verge && z >= -verge && x < width + verge && z < depth + verge && seen[Index(x, z)];
+
+    bool IsAtEdge(int x, int z)
+    {
+        for (int j = -1; j <= 1; j++)
+            for (int i = -1; i <= 1; i++)
+                if (IsSeen(x + i, z + j)) return true;
+        return false;
+    }
+
+    /// <summary>Each lies a little beside its cell's middle and has a size of its own, so that they form no rows.</summary>
+    void Puff(MeshList list, int x, int z, float scale)
+    {
+        float a = Terrain.Hash(x, z), b = Terrain.Hash(x + 71, z), c = Terrain.Hash(x, z + 53);
+        float drift = MathF.Sin((float)(clock.Scaled % 3600) * .5f + a * 40), size = scale * (.7f + .22f * c + .02f * drift);
+        var place = Shape.Place(x + .3f + .4f * a + .05f * drift, height + .2f * (c - .5f), z + .3f + .4f * b - nearer, a * 900, scale: size);
+        list.Add(Clouds.Puff, place, Clouds.Look(.45f + .35f * Terrain.Noise(x * .3f, z * .3f) + .2f * c));
+    }
+
+    /// <summary>The clouds that stay: small ones along the edge, and behind them a closed sheet with large ones.</summary>
+    sealed class Bank(Fog fog) : Visual
+    {
+        protected override bool IsStill => true;
+
+        protected override void Draw(Joint root)
+        {
+            const int margin = 2;
+            var camera = root.List.Camera;
+            Vector3 low = camera.ToGround(Vector2.Zero), high = camera.ToGround(camera.Pixels);
+            for (int z = (int)low.Z - margin; z < high.Z + margin; z++)
+                for (int x = (int)low.X - margin; x < high.X + margin; x++)
+                    if (!fog.IsSeen(x, z)) Cover(root.List, x, z);
+        }
+
+        void Cover(MeshList list, int x, int z)
+        {
+            const float sunk = .2f;
+            if (fog.IsAtEdge(x, z))
+            {
+                fog.Puff(list, x, z, 1);
+                return;
+            }
+            list.Add(Clouds.Sheet, Matrix4x4.CreateTranslation(x + .5f, height - sunk, z + .5f - nearer * (1 - sunk / height)), Clouds.Look(0));
+            float chance = Terrain.Hash(x + 19, z + 37);
+            if (chance < .55f) fog.Puff(list, x, z, 1.75f - 1.3f * chance);
         }
     }
 }

@@ -72,13 +72,7 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
         floatRewards.Clear();
     }
 
-    void Float(Vector2 place, ItemData[] rewards)
-    {
-        foreach (var currency in rewards.Where(reward => reward.type == RewardTypeEnum.Currency).GroupBy(reward => reward.currencyItem))
-            eventDispatcher.Trigger(new OnTopBarFloatIcon(currency.Key, place, currency.Sum(reward => reward.count)));
-        int exp = rewards.Where(reward => reward.type == RewardTypeEnum.PlayerExp).Sum(reward => reward.count);
-        if (exp > 0) eventDispatcher.Trigger(new OnTopBarFloatIcon(TopBarModeEnum.Level, place, exp));
-    }
+    void Float(Vector2 place, ItemData[] rewards) => OnTopBarFloatIcon.Raise(eventDispatcher, place, rewards);
 
     /// <summary>First the chest itself is shown; when more of its contents comes later, it is open already.</summary>
     async Task OpenChest(bool autoMode, bool applyRewards, string title, string chestId, ItemData[] rewards, CancellationToken token)

@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Halden.Data;
 using Halden.Data.Profile;
+using Halden.Match;
 using Halden.Pve;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
@@ -15,6 +16,7 @@ public sealed class BiomeService : IService
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
+    [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly PveService pveService = null!;
 
     Dictionary<string, BiomeData?> biomes = [];
@@ -49,7 +51,7 @@ public sealed class BiomeService : IService
     /// <summary>The one that the player chose; in survival that of the region.</summary>
     public BiomeModel? GetActiveBiome(GameModeEnum gameMode) =>
         gameMode != GameModeEnum.PvE ? GetActiveBiome()
-        : pveService.GetCurrentRegionId() is { Length: > 0 } regionId ? GetBiome(pveService.GetRegion(regionId)?.BiomeId) : null;
+        : gameService.CurrentGame?.RegionId is { Length: > 0 } regionId ? GetBiome(pveService.GetRegion(regionId)?.BiomeId) : null;
 
     public BiomeModel GetActiveBiome()
     {

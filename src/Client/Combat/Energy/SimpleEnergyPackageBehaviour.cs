@@ -18,8 +18,8 @@ public sealed class SimpleEnergyPackageBehaviour : Component, ITickable
     public SimpleEnergyPackageBehaviour() => Object.Add(new Parcel());
 
     /// <summary>Starts anew whenever it arrives.</summary>
-    public bool Infinity { get; init; }
-    public float Speed { get; init; } = 50;
+    public bool Infinity { get; set; }
+    public float Speed { get; set; } = 50;
     public float Acceleration { get; init; }
 
     public void Run(Vector3 first, Vector3 second)

@@ -15,8 +15,12 @@ public sealed class FogModule : BaseModule
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapController mapController = null!;
 
+    MapCell lastCell;
+
     /// <summary>In build cells.</summary>
     [DataName("radius")] public int Radius { get; init; } = 2;
+
+    MapCell Cell => Map.WorldToCell(Parent.GetLastPosition());
 
     public override void Initialize(IEntity parent)
     {
@@ -25,11 +29,17 @@ public sealed class FogModule : BaseModule
     }
 
     public override void Dispose() => eventDispatcher.Unsubscribe<OnFogEnabled>(Reveal);
+    /// <summary>What moves reveals more.</summary>
+    public override void Think(float dt)
+    {
+        if (Cell != lastCell) Reveal();
+    }
+
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner) => Reveal();
 
     void Reveal()
     {
-        if (gameService.IsFogEnabled && Parent.PlayerId == gameService.PlayerId)
-            mapController.SetVisibleFrom(Map.WorldToCell(Parent.GetLastPosition()), Radius);
+        lastCell = Cell;
+        if (gameService.IsFogEnabled && Parent.PlayerId == gameService.PlayerId) mapController.SetVisibleFrom(lastCell, Radius);
     }
 }

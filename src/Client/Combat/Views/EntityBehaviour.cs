@@ -24,6 +24,7 @@ public sealed class EntityBehaviour(FigureView figureView, Skin skin, params Beh
     public Figure Figure => figureView.Figure;
     public Animator Animator => figureView.Animator;
     public Skin Skin => skin;
+    public bool IsHidden { get => figureView.IsHidden; set => figureView.IsHidden = value; }
     public SceneObject Muzzle => figureView.Muzzle;
     public SceneObject HitTarget => figureView.HitTarget;
     public LookAtEnum LookMode { get; init; } = LookAtEnum.Always;
@@ -40,6 +41,7 @@ public sealed class EntityBehaviour(FigureView figureView, Skin skin, params Beh
 
     protected override void Enabled()
     {
+        IsHidden = false;
         Animator.ResetTriggers();
         Animator.Speed = 1;
         animatorSpeed.Clear();

@@ -1,19 +1,30 @@
 using Engine;
 using Halden.Art.Effects;
 using Halden.Combat.Maps;
+using Halden.Combat.Registry;
 using Halden.Match;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Combat.Views;
 
 /// <summary>Lays the clouds of a match with fog, and takes them away where the player has seen the map.</summary>
-public sealed class FogBehaviour : Component
+public sealed class FogBehaviour : Component, ILateTickable
 {
+    [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapController mapController = null!;
 
     Fog? fog;
+
+    /// <summary>Flyers and tall towers would stand out of the clouds.</summary>
+    public void LateTick()
+    {
+        if (fog == null || !gameService.HasGame) return;
+        foreach (var entity in entityService.GetEntities(onlyValids: true))
+            if (entity.PlayerId != gameService.PlayerId && entity.GetTransform()?.Get<EntityBehaviour>() is { } view)
+                view.IsHidden = !mapController.IsVisible(Map.WorldToCell(entity.Position));
+    }
 
     protected override void Created()
     {

@@ -29,22 +29,21 @@ public sealed class WavePointer : Widget, ITickable
     Vector2 lastTargetWorldPos;
 
     /// <summary>It follows a wave, be it seen or not.</summary>
-    public bool IsActive { get; private set; }
+    public bool IsActive
+    {
+        get;
+        set
+        {
+            field = value;
+            Object.Active = value;
+        }
+    }
+
     public IEntity[] TrackedEntities { get; private set; } = [];
 
-    public void Track(IEnumerable<IEntity> entities)
-    {
-        IsActive = true;
-        TrackedEntities = [.. entities];
-        Object.Active = false;
-    }
-
-    public void Forget()
-    {
-        IsActive = false;
-        TrackedEntities = [];
-        Object.Active = false;
-    }
+    public void Track(IEnumerable<IEntity> entities) => TrackedEntities = [.. entities];
+    public void Show() => Object.Active = true;
+    public void Hide() => Object.Active = false;
 
     /// <summary>On the border of the parent, where the target lies beyond it.</summary>
     /// <param name="view">The target in the picture: (0, 0) is its lower left corner, (1, 1) the upper right one.</param>
@@ -62,7 +61,8 @@ public sealed class WavePointer : Widget, ITickable
         int count = 0;
         foreach (var entity in TrackedEntities)
             if (entity.IsValid) count++;
-        if (count != shownCount) countLabel.Value = $"{shownCount = count}";
+        if (count != shownCount) countLabel.Value = $"{count}";
+        shownCount = count;
     }
 
     protected override void Created() => button.Clicked += OnClick;
@@ -78,7 +78,7 @@ public sealed class WavePointer : Widget, ITickable
     }
 
     /// <summary>The camera jumps, and stays there for a moment.</summary>
-    void OnClick()
+    public void OnClick()
     {
         if (world.MainCamera?.Object.Get<CombatCamera>() is not { } camera) return;
         var place = Map.CellToWorld2D(Map.WorldToCell(lastTargetWorldPos));

@@ -39,14 +39,16 @@ public sealed class WavePointers : Widget, ITickable
             pointer = factory.Create(Object).Pin(.5f, .5f);
             tracker.Add(pointer);
         }
+        pointer.IsActive = true;
         pointer.Track(wave.Pawns);
+        pointer.Hide();
     }
 
     void Update(WavePointer pointer, Camera camera)
     {
         if (GetBestMob(pointer.TrackedEntities, camera) is not { } best || ToView(best, camera) is var view && IsInside(view))
         {
-            pointer.Forget();
+            pointer.IsActive = false;
             return;
         }
         pointer.Object.Active = !gameService.IsFogEnabled || mapController.IsVisible(Map.WorldToCell(best.Position));

@@ -17,8 +17,8 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     const float dragGravity = 2;
     /// <summary>After a shorter way there is no glide; the square of a part of half the window.</summary>
     const float shortWay = .05f;
-    /// <summary>Cells between the picture and the edges of the map: left and lower, right and upper.</summary>
-    static readonly Vector2 pveCameraCellPaddingLeftBot = new(1, 3), pveCameraCellPaddingRightTop = new(1, 3);
+    /// <summary>The rim of a map, in cells, which need not come into view. Its lowest and highest rows must come clear of the interface.</summary>
+    static readonly Vector2 pveCameraCellPaddingLeftBot = new(1, 0), pveCameraCellPaddingRightTop = new(1, 0);
 
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly EntityService entityService = null!;
@@ -114,8 +114,8 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     /// <summary>Not beyond the map's edges; where more than the map is seen, its middle is held.</summary>
     void Move(Vector2 step)
     {
-        var low = new Vector2(map.Low.X, map.Low.Y) + pveCameraCellPaddingLeftBot + camera.Extent;
-        var high = new Vector2(map.Low.X + map.Width, map.Low.Y + map.Height) - pveCameraCellPaddingRightTop - camera.Extent;
+        var low = new Vector2(map.Low.X, map.Low.Y) + pveCameraCellPaddingLeftBot + camera.FreeGround.Low;
+        var high = new Vector2(map.Low.X + map.Width, map.Low.Y + map.Height) - pveCameraCellPaddingRightTop - camera.FreeGround.High;
         var middle = (low + high) / 2;
         camera.Position = Vector2.Clamp(camera.Position + step, Vector2.Min(low, middle), Vector2.Max(high, middle));
     }

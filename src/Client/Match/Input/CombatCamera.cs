@@ -49,6 +49,16 @@ public sealed class CombatCamera : Component
     /// <summary>From the middle of the picture to its right and its upper edge, in world units.</summary>
     public Vector2 Extent => new(cam.Size * cam.Pixels.X / cam.Pixels.Y, cam.Size);
 
+    /// <summary>From the middle of the picture to the lower left corner of the ground that the interface leaves free, and to its upper right one.</summary>
+    public (Vector2 Low, Vector2 High) FreeGround
+    {
+        get
+        {
+            float unit = 2 * cam.Size / screen.Rect.Size.Y, sin = MathF.Sin(float.DegreesToRadians(pitch));
+            return (new(Extent.X, (cam.Size - bottom * unit) / sin), new(Extent.X, (cam.Size - top * unit - headroom) / sin));
+        }
+    }
+
     protected override void Created()
     {
         Object.Pose.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, float.DegreesToRadians(pitch), 0);
@@ -59,13 +69,13 @@ public sealed class CombatCamera : Component
     protected override void Enabled()
     {
         eventDispatcher.Subscribe<OnGameInit>(OnGameInit);
-        screen.Rect.Resized += Fit;
+        screen.Rect.Resized += OnResized;
     }
 
     protected override void Disabled()
     {
         eventDispatcher.Unsubscribe<OnGameInit>(OnGameInit);
-        screen.Rect.Resized -= Fit;
+        screen.Rect.Resized -= OnResized;
     }
 
     void OnGameInit(OnGameInit game)
@@ -73,6 +83,14 @@ public sealed class CombatCamera : Component
         map = game.Level.Map.Bounds;
         cam.Background = game.Level.Map.Season.Paint(Palette.Meadow.Color);
         Fit();
+    }
+
+    /// <summary>Over a map that is larger than the picture it stays where the player has pulled it.</summary>
+    void OnResized()
+    {
+        var before = Position;
+        Fit();
+        if (map.Width > largestWidth || map.Height > largestHeight) Position = before;
     }
 
     void Fit()

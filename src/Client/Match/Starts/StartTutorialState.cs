@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Halden.App.States;
 using Halden.Combat.Maps;
+using Halden.Data;
 using Halden.Match.Commands;
 using Halden.Scenarios;
 using Halden.Scenarios.Overlay;
@@ -17,7 +18,7 @@ public sealed class StartTutorialState : DirectStartState
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
     string missionId = "";
 
-    public override Type[] Transitions => [typeof(RestartState), typeof(GameState)];
+    public override Type[] Transitions => [typeof(RestartState), typeof(GameState), typeof(StartPvEState)];
 
     public override void Enter(State? prevState, object[] args)
     {
@@ -29,7 +30,13 @@ public sealed class StartTutorialState : DirectStartState
     {
         EngineConsole.Log("=== START TUTORIAL STATE ===");
         var mission = scenarioService.GetMission(missionId) ?? throw new ArgumentException($"There is no mission '{missionId}'");
-        gameService.SetGameMode(mapService.GetMapGameMode(mission.MapId), missionId);
+        var mode = mapService.GetMapGameMode(mission.MapId);
+        if (mode == GameModeEnum.PvE)
+        {
+            Parent.SwitchState<StartPvEState>(mission.RegionId, mission.MapId);
+            return;
+        }
+        gameService.SetGameMode(mode, missionId);
         var deck = await Leave(token);
         await tutorialPresenter.SafeLoadAndShowWindow(token);
         var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;

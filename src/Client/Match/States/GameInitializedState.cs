@@ -1,9 +1,11 @@
 using System.Text;
 using Engine;
+using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Match.Battle;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Pve.Battle;
 using Halden.Scenarios.Overlay;
 using Halden.Services;
 using Quillfen.Stratum.Logging;
@@ -18,6 +20,7 @@ public sealed class GameInitializedState : LoadingState
     [ZInject] readonly ConnectionController connectionController = null!;
     [ZInject] readonly GamePresenter gamePresenter = null!;
     [ZInject] readonly RandomService randomService = null!;
+    [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
     [ZInject] readonly UserController userController = null!;
 
@@ -63,7 +66,9 @@ public sealed class GameInitializedState : LoadingState
         gameController.SetGameValid();
         gameController.ResetTimer(start.inGameTime);
         battlefieldLoader.Activate(start.savedMatchData);
-        gamePresenter.ShowWindow(game.IsPvPResume);
+        game.IsSavedMatch = start.savedMatchData != null;
+        if (gameService.GameMode == GameModeEnum.PvE) survivalGamePresenter.ShowWindow();
+        else gamePresenter.ShowWindow(game.IsPvPResume);
         eventDispatcher.Trigger(new OnGameStarted(game.Level!, game.PlayerId));
         Parent.SwitchState<GameLoopState>();
     }

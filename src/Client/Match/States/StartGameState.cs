@@ -4,6 +4,7 @@ using Halden.Combat.Biomes;
 using Halden.Combat.Maps;
 using Halden.Data;
 using Halden.Match.Battle;
+using Halden.Pve.Battle;
 using Halden.Scenarios.Missions;
 using Halden.Ui;
 using Quillfen.Stratum.Logging;
@@ -19,6 +20,7 @@ public sealed class StartGameState : LoadingState
     [ZInject] readonly GamePresenter gamePresenter = null!;
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
     [ZInject] readonly MapTemplateFactory mapTemplateFactory = null!;
 
     bool isFurnished;
@@ -46,13 +48,14 @@ public sealed class StartGameState : LoadingState
 
     async Task PrepareWindow(CancellationToken token)
     {
-        if (gamePresenter.IsLoaded)
+        if (gamePresenter.IsLoaded || survivalGamePresenter.IsShown)
         {
             guiController.CloseAll(UILayerEnum.Load, UILayerEnum.Main);
             return;
         }
         guiController.CloseAll(UILayerEnum.Load);
-        await gamePresenter.LoadWindow(token);
+        if (gameService.GameMode == GameModeEnum.PvE) await survivalGamePresenter.LoadWindow(token);
+        else await gamePresenter.LoadWindow(token);
     }
 
     async Task<LevelModel> CreateLevel(string mapId, CancellationToken token)

@@ -2,6 +2,7 @@ using Engine;
 using Halden.Match;
 using Halden.Match.Battle;
 using Halden.Match.Bubbles;
+using Halden.Pve.Battle;
 using Halden.Ui;
 using static Halden.Ui.Kit.Pieces;
 
@@ -24,6 +25,7 @@ public sealed class CombatTutorialView : BaseView
     public void SkipIntroduction()
     {
         Find<GameDelayAnimationView>()?.Skip();
+        Find<SurvivalGameDelayView>()?.Skip();
         Find<CombatBubblesHider>()?.ForceShowBubbles();
     }
 

@@ -5,7 +5,7 @@ using Halden.Cards.RewardWindow;
 using Halden.Data;
 using Halden.Guilds;
 using Halden.Pve;
-using Halden.Pve.Survival;
+using Halden.Pve.Road;
 using Halden.Shops.BankShop;
 using Halden.Ui.Home;
 using Quillfen.Stratum.Logging;

@@ -1,4 +1,6 @@
 using Engine;
+using Halden.Data;
+using Halden.Pve;
 using Halden.Ui.Kit;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
@@ -61,6 +63,8 @@ public sealed class MainView : BaseView, ITickable
 
     protected override Component Build()
     {
+        buttons[(int)MainScrollTabEnum.Survival].With(new PveStateImage().Pin(.5f, 1, 50, -40));
+
         // As wide as the window, however wide that is.
         var barFace = new Image(new TabBarFace()).Fill();
         (barFace.Rect.AnchorMax, barFace.Rect.OffsetMax) = (new(1, 0), new(0, 172));

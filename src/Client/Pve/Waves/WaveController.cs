@@ -1,0 +1,109 @@
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data;
+using Halden.Match;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
+
+namespace Halden.Pve.Waves;
+
+/// <summary>The server sends the waves. This knows their schedule, announces each and counts its units.</summary>
+public sealed class WaveController : IInitializable, ITickable, IDisposable
+{
+    const int timeBeforeShowWarning = 3;
+
+    [ZInject] readonly EntityService entityService = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GameController gameController = null!;
+    [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly WaveSettingsService waveSettingsService = null!;
+
+    readonly List<IPawn> entitiesWave = [];
+
+    WaveSettingData? currentWave;
+    int timeForFinalWave, maxMobsCountInCurrentWave;
+    /// <summary>Units of the announced wave that have not come yet.</summary>
+    int entitiesWaveCount;
+    /// <summary>Up to this second of the match clock all waves are dealt with; none before the clock runs.</summary>
+    int? announcedUntil;
+    bool isFinalWave;
+
+    /// <summary>The share of the announced wave that lives or is still to come.</summary>
+    public float WaveProgress => maxMobsCountInCurrentWave == 0 ? 0 : (float)(entitiesWaveCount + entitiesWave.Count) / maxMobsCountInCurrentWave;
+
+    bool IsPvE => gameService.GameMode == GameModeEnum.PvE;
+
+    public void Initialize()
+    {
+        eventDispatcher.Subscribe<OnGameInit>(OnGameInit);
+        eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Subscribe<OnEntityCreated>(OnEntityCreated);
+        eventDispatcher.Subscribe<OnEntityDestroyed>(OnEntityDestroyed);
+    }
+
+    public void Dispose()
+    {
+        eventDispatcher.Unsubscribe<OnGameInit>(OnGameInit);
+        eventDispatcher.Unsubscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Unsubscribe<OnEntityCreated>(OnEntityCreated);
+        eventDispatcher.Unsubscribe<OnEntityDestroyed>(OnEntityDestroyed);
+    }
+
+    /// <summary>Looks at every second since the last frame, however long that took.</summary>
+    public void Tick()
+    {
+        if (currentWave == null || announcedUntil is not { } until || !gameService.IsValidGame) return;
+        int due = (int)gameController.GetGameTime(noStartDelay: false) + timeBeforeShowWarning;
+        announcedUntil = Math.Max(until, due);
+        for (int time = until + 1; time <= due; time++) Announce(currentWave, time);
+    }
+
+    /// <summary>It has come out of a gate.</summary>
+    public bool IsWavePawn(IEntity entity) => entity is IPawn && entityService.GetEntity(entity.ParentId)?.SourceId == Constants.gateTowerId;
+
+    void Announce(WaveSettingData waves, int time)
+    {
+        var groups = waves.parts.FindAll(part => part.time == time);
+        if (groups.Count == 0) return;
+        maxMobsCountInCurrentWave = groups.Sum(group => group.pawns.Values.Sum());
+        entitiesWaveCount = maxMobsCountInCurrentWave;
+        isFinalWave = time == timeForFinalWave;
+        entitiesWave.Clear();
+        EngineConsole.Log($"Show wave at time: {time} mobsCount: {maxMobsCountInCurrentWave}");
+        eventDispatcher.Trigger(new OnWaveStarted(isFinalWave));
+    }
+
+    void OnGameInit()
+    {
+        if (!IsPvE) return;
+        string mapId = gameService.CurrentGame!.MapId;
+        EngineConsole.Log("WaveController init for map " + mapId);
+        currentWave = waveSettingsService.GetMapWave(mapId);
+        timeForFinalWave = currentWave.parts.Select(part => part.time).DefaultIfEmpty().Max();
+    }
+
+    /// <summary>The clock of a resumed match begins one start delay before the moment at which it was saved.</summary>
+    void OnGameStarted()
+    {
+        var game = gameService.CurrentGame!;
+        float begin = gameController.GetGameTime(noStartDelay: false);
+        announcedUntil = (int)(game.IsSavedMatch ? begin + game.StartMatchDelay : begin);
+    }
+
+    void OnEntityCreated(OnEntityCreated ev)
+    {
+        if (!IsPvE || !IsWavePawn(ev.Entity)) return;
+        entitiesWave.Add((IPawn)ev.Entity);
+        entitiesWaveCount--;
+        if (entitiesWaveCount == 0) eventDispatcher.Trigger(new OnWaveCreated(entitiesWave));
+    }
+
+    void OnEntityDestroyed(OnEntityDestroyed ev)
+    {
+        if (!IsPvE || !IsWavePawn(ev.Entity)) return;
+        entitiesWave.Remove((IPawn)ev.Entity);
+        if (entitiesWaveCount + entitiesWave.Count == 0) eventDispatcher.Trigger(new OnWaveCompleted(isFinalWave));
+    }
+}
