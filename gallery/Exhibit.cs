@@ -17,7 +17,8 @@ public sealed record Exhibit(string Name, double After, MethodInfo Method)
 
     public void Show(App app)
     {
-        object[] services = [.. Method.GetParameters().Select(parameter => app.Scope.Get(parameter.ParameterType))];
+        object Find(Type type) => type == typeof(App) ? app : app.Scope.Get(type);
+        object[] services = [.. Method.GetParameters().Select(parameter => Find(parameter.ParameterType))];
         switch (Method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, services, null))
         {
             case Component view: app.Scope.Get<GuiController>().GetRoot(UILayerEnum.Main)!.Object.Add(view.Fill().Object); break;

@@ -4,7 +4,7 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Pve;
 
 /// <summary>Numbers the regions along the road: each has one more than the region that its conditions name.</summary>
-sealed class RegionNumbers
+public sealed class RegionNumbers
 {
     public const int None = -1;
     const int longestChain = 30;

@@ -43,6 +43,7 @@ public sealed class Landscape : Visual
         Vector3 middle = new(x + .5f, 0, z + .5f), aside = middle + new Vector3(b - .5f, 0, c - .5f) * .7f;
         switch (Terrain[x, z])
         {
+            case Cover.Tree or Cover.Rock or Cover.Mushroom when IsThicket(x, z): Scatter(shape, x, z); break;
             case Cover.Tree: Put(Plants.Pine, middle, 1, a * 360); break;
             case Cover.Rock: Put(Plants.Rock, middle, 1.1f, a * 40); break;
             case Cover.Mushroom: Put(Plants.Mushroom, middle, 1.1f); break;

@@ -65,16 +65,16 @@ public sealed class GamePauseView : BaseView
 
     protected override Component Build()
     {
+        var lifetime = Row(14, Icon("timer", 44), Small("survival_pause_kept", Colors.Sentence, 30), timerLabel).On(Well()).Height(76);
         firstStepContainer.With(
             survivalResultView,
             Header(Heading("survival_pause_cards", 36)),
             Row(14, cardViews),
-            Row(28, freezeGameButton.Grow(), resumeGameButton.Grow(1.8f)).Pad(0, 12, 0, 0).Height(136));
-        var lifetime = Row(14, Icon("timer", 44), Small("survival_pause_kept", Colors.Sentence, 30), timerLabel).On(Well()).Height(84);
+            lifetime,
+            Row(28, freezeGameButton.Grow(), resumeGameButton.Grow(1.8f)).Height(124));
         secondStepContainer.With(
             Titled(Heading("survival_pause_leave_title")),
             Sentence("survival_pause_confirm"),
-            lifetime,
             Row(28, backToPauseButton.Grow(), endGameButton.Grow()).Height(124));
         return Layers(new Image(Dark()).Fill(), OnPlate(firstStepContainer, 960), OnPlate(secondStepContainer, 920));
     }

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Engine;
+using Halden.Combat.Entities;
+using Halden.Combat.Maps;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data;
+using Halden.Data.Wallet;
+using Halden.Match;
+using Halden.Match.Hand;
+using Halden.Match.Input;
+using Halden.Pve.Pause;
+using Halden.Pve.Waves;
+using Quillfen.Stratum.Events;
+using static Tests.SurvivalPlayer;
+
+namespace Tests;
+
+public class SurvivalMatchTests
+{
+    [Fact]
+    public void A_region_is_held_its_rewards_arrive_once_and_a_film_opens_the_next_one_sooner()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        List<int> announced = [];
+        int completed = 0;
+        game.Get<EventDispatcher>().Subscribe<OnWaveStarted>(_ => announced.Add((int)Get<GameController>().GetGameTime(false) + 3));
+        game.Get<EventDispatcher>().Subscribe<OnWaveCompleted>(_ => completed++);
+        player.Start();
+        var siege = player.Siege;
+        int explored = siege.ExploredPercent;
+
+        player.PlayUntil(() => siege.Player.BonusCard != null);
+        game.Run(.3);
+        Assert.Equal(siege.Player.BonusCard, game.See("bonusCard/gameCardView").Get<GameCardView>()!.CurrentCard!.Id.Value);
+        game.Click("pauseButton");
+        Assert.Equal($"1/{siege.Camps.Length}", game.Read("camps/ValueLabel"));
+        Assert.True(game.Has($"GamePauseView/card_{siege.Player.BonusCard}/newContainer"));
+        game.Run(60);
+        game.PressEscape();
+        Assert.Equal(siege.Battle.Now, Get<GameController>().GetGameTime(false), .25);
+
+        player.PlayUntil(() => siege.Battle.Result != null);
+        Assert.True(siege.ExploredPercent > explored);
+        Assert.Equal(siege.ExploredPercent / 100f, Get<MapController>().GetExploredArea(), .001);
+        Assert.Equal(game.Get<WaveSettingsService>().GetWaveTimes("survival_1"), announced);
+        Assert.True(completed > 0);
+        player.TakeResults();
+        Assert.True(player.Pve.GetRegion("lawn")!.IsCompleted);
+        game.TakeAllRewards();
+        game.AssertMirrorsServer();
+
+        player.Choose(1);
+        Assert.False(game.See("startMatchButton").Get<Button>()!.IsInteractable);
+        game.Click("filmButton");
+        game.Run(.3);
+        game.Click("watchButton");
+        game.Run(7);
+        Assert.InRange(player.Pve.GetOpenRegionTimeLeft(), 20, 31);
+        game.Run(32);
+        Assert.True(player.Pve.GetRegion("pond")!.IsOpened);
+        Assert.True(game.See("startMatchButton").Get<Button>()!.IsInteractable);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_match_goes_on_where_it_was_left_or_killed(bool isKilled)
+    {
+        using var player = new SurvivalPlayer();
+        player.Start();
+        var siege = player.Siege;
+        player.PlayUntil(() => siege.Player.BonusCard != null);
+        player.RunUntil(() => siege.Enemy.Pawns.Count > 1);
+        player.Game.Click("pauseButton");
+        player.Game.Run(.5);
+        string[] before = Describe();
+        double left = siege.Battle.Now;
+
+        if (isKilled)
+        {
+            player.Kill();
+            player.OpenRoad();
+        }
+        else
+        {
+            player.Game.Click("pauseButton");
+            player.Leave();
+            left = siege.Battle.Now;
+        }
+        var game = player.Game;
+        Assert.True(game.Has("tooltipRect"));
+        List<float> announced = [];
+        game.Get<EventDispatcher>().Subscribe<OnWaveStarted>(_ => announced.Add(Get<GameController>().GetGameTime(false) + 3));
+        player.Choose(0);
+        game.Click("continueMatchButton");
+        game.Run(3);
+        Assert.Equal(before, Describe());
+        game.Run(40);
+        Assert.Equal(player.Siege.Battle.Now, Get<GameController>().GetGameTime(false), .25);
+        Assert.All(announced, time => Assert.True(time > left));
+        Assert.NotEmpty(announced);
+
+        static string[] Describe()
+        {
+            var own = Get<GameService>().PlayerId;
+            var deck = Get<GameDeckController>();
+            var entities = Get<EntityService>().GetEntities(onlyValids: true).Where(entity => entity is ITower or IPawn);
+            return
+            [
+                .. entities.Select(entity => $"{entity.SourceId.Value} {entity.EntityId} of {entity.PlayerId}").Order(),
+                .. Enumerable.Range(0, 4).Select(slot => $"hand {deck.PeekFromHand(own, false, slot)?.Id.Value}"),
+                $"bonus {deck.GetBonusCard(own)?.Id.Value}", $"mana {Get<ManaController>().GetManaAmount(own)}",
+                $"explored {Get<MapController>().GetExploredArea()}", $"room {Get<GameService>().GetPlayer().MobCapacity}",
+            ];
+        }
+    }
+
+    [Fact]
+    public void An_idle_player_is_warned_of_what_he_does_not_see_and_his_defeat_pays_its_minutes()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        long coins = game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft);
+        player.Start();
+        var siege = player.Siege;
+
+        int wave = game.Get<WaveSettingsService>().GetWaveTimes("survival_1").First();
+        player.RunUntil(() => siege.Battle.Now >= wave);
+        Assert.Equal(game.See("timeline/arrow").Rect.Position.X, game.See("timeline/wave").Rect.Position.X, .02);
+        Assert.Equal(1, game.See("waveProgressBar").Get<Group>()!.Alpha);
+
+        var camera = Get<World>().MainCamera!.Object.Get<CombatCamera>()!;
+        camera.Position = siege.Player.Nexus.Position - new Vector2(30, 0);
+        player.RunUntil(() => game.Has("nexus_4"));
+        Assert.True(game.Has("WavePointer"));
+        game.Click("WavePointer");
+        game.Run(.2);
+        Assert.False(game.Has("nexus_4") || game.Has("WavePointer"));
+
+        // The end closes the pause of a player who is just too late.
+        player.RunUntil(() => siege.Battle.Result != null);
+        game.Click("pauseButton");
+        player.TakeResults();
+        Assert.Equal(coins + siege.SecondsHeld / 60 * 10, game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
+        game.AssertMirrorsServer();
+    }
+}
