@@ -38,9 +38,15 @@ sealed class MenuGame : IDisposable
     /// <summary>One frame up to its drawing; returns what has changed.</summary>
     public SKRect Frame()
     {
+        StepServer();
+        return App.Frame();
+    }
+
+    /// <summary>Lets the time of one frame go by, for the server alone.</summary>
+    public void StepServer()
+    {
         time.Now++;
         server.Step();
-        return App.Frame();
     }
 
     public void Dispose()

@@ -74,6 +74,33 @@ public sealed class Landscape : Visual
     public void Put(Mesh what, Vector3 at, float scale = 1, float turn = 0) =>
         scenery.Add((season.Dress(what), Shape.Place(at.X, 0, at.Z, turn, 0, 0, scale)));
 
+    /// <summary>A blocked cell among others of its kind, where plants in the middles of their cells would stand in rows.</summary>
+    bool IsThicket(int x, int z)
+    {
+        int blocked = 0;
+        for (int j = -1; j <= 1; j++)
+            for (int i = -1; i <= 1; i++)
+                if (Terrain[x + i, z + j] is Cover.Tree or Cover.Rock or Cover.Mushroom) blocked++;
+        return blocked > 2;
+    }
+
+    /// <summary>Beside the cell's middle and in a size of its own, on undergrowth that hides the mown squares.</summary>
+    void Scatter(Shape shape, int x, int z)
+    {
+        float turn = Terrain.Hash(x, z), kind = Terrain.Hash(x + 17, z + 5), size = Terrain.Hash(x + 3, z + 29);
+        var middle = new Vector3(x + .5f, 0, z + .5f);
+        var offset = new Vector3(Terrain.Hash(x + 71, z) - .5f, 0, Terrain.Hash(x, z + 53) - .5f) * .7f;
+        var plant = Terrain[x, z] switch
+        {
+            Cover.Tree => kind < .66f ? Plants.Pine : Plants.Round,
+            Cover.Rock => Plants.Rock,
+            _ => Plants.Mushroom,
+        };
+        if (Terrain.IsPlain(x, z)) Blot(shape, middle with { Y = .006f }, .8f, Meadow, turn * 6);
+        Put(plant, middle + offset, .85f + .55f * size, plant == Plants.Mushroom ? 0 : turn * 900);
+        if (size < .4f) Put(plant == Plants.Rock ? plant : Plants.Bush, middle - offset, .6f + size, turn * 500);
+    }
+
     static void Strew(Shape shape, Shape what, Vector3 at, float scale) => shape.Add(what, Shape.Place(at.X, 0, at.Z, 0, 0, 0, scale));
 
     /// <summary>A flat patch of another shade.</summary>
