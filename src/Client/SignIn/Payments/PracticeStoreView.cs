@@ -10,6 +10,10 @@ namespace Halden.SignIn.Payments;
 [Template("practice_store")]
 public sealed class PracticeStoreView : Popup
 {
+    /// <summary>The window opens under the pointer: the second half of a double click must not answer it.</summary>
+    const double deafSeconds = .3;
+
+    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly CurrencySymbolService currencySymbolService = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
 
@@ -19,6 +23,7 @@ public sealed class PracticeStoreView : Popup
     readonly KitButton laterButton = new(Tone.Blue, "practice_store_pay_later", 38);
     readonly KitButton cancelButton = new(Tone.Slate, "general_btn_cancel", 38), okButton = new(Tone.Blue, "general_btn_ok");
     readonly Stack answers = Column(24);
+    double openedAt;
 
     public event Action<PracticeOutcome>? Answered;
 
@@ -56,9 +61,15 @@ public sealed class PracticeStoreView : Popup
 
     protected override void Created()
     {
-        payButton.Clicked += () => Answered?.Invoke(PracticeOutcome.Paid);
-        laterButton.Clicked += () => Answered?.Invoke(PracticeOutcome.Deferred);
-        cancelButton.Clicked += () => Answered?.Invoke(PracticeOutcome.UserCancelled);
-        okButton.Clicked += () => Answered?.Invoke(PracticeOutcome.UserCancelled);
+        openedAt = clock.Real;
+        payButton.Clicked += () => Answer(PracticeOutcome.Paid);
+        laterButton.Clicked += () => Answer(PracticeOutcome.Deferred);
+        cancelButton.Clicked += () => Answer(PracticeOutcome.UserCancelled);
+        okButton.Clicked += () => Answer(PracticeOutcome.UserCancelled);
+    }
+
+    void Answer(PracticeOutcome outcome)
+    {
+        if (clock.Real - openedAt >= deafSeconds) Answered?.Invoke(outcome);
     }
 }
