@@ -13,11 +13,13 @@ sealed class GameProcess : IDisposable
 
     /// <param name="port">Of a server that nobody has started yet.</param>
     /// <param name="display">Of the X server that shows it; else that of this process.</param>
+    /// <param name="size">Of the window; without it the window fits the screen.</param>
     /// <param name="switches">Further ones for the program.</param>
-    public GameProcess(int port, string? display = null, params string[] switches)
+    public GameProcess(int port, string? display = null, (int Width, int Height)? size = null, params string[] switches)
     {
         var player = new PlayerFolder(Path.Combine(files.FullName, "player"));
         player.WriteText("preferences.json", $$"""{"{{MarloGdprStorage.ACCEPTED_PLAYER_PREF_KEY}}":1,"{{KinlayConnect.providerSaveKey}}":10}""");
+        if (size is var (width, height)) player.WriteText("window.txt", $"0 0 {width} {height} 0");
         string[] arguments = ["--verbose", "--data", player.Folder, "--server", $"http://127.0.0.1:{port}/", .. switches];
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments) { RedirectStandardOutput = true };
         start.Environment["XDG_DATA_HOME"] = files.FullName; // There the server keeps its players.
