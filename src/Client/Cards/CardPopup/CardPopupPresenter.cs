@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Synthesis;
+using Halden.Art;
 using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Data.Inventory;
@@ -23,6 +24,18 @@ public sealed class CardPopupPresenter : BasePresenter<CardPopupView>, IDefaultB
     public override UILayerEnum Layer => UILayerEnum.Popups;
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => settings.cardPopup;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        eventDispatcher.Subscribe<OnCardsLoaded>(PrepareFigures);
+    }
+
+    public override void Dispose()
+    {
+        eventDispatcher.Unsubscribe<OnCardsLoaded>(PrepareFigures);
+        base.Dispose();
+    }
 
     /// <summary>At the player's own level.</summary>
     /// <param name="interactable">The player may upgrade the card, and put it into his deck or take it out.</param>
@@ -57,6 +70,16 @@ public sealed class CardPopupPresenter : BasePresenter<CardPopupView>, IDefaultB
         mainPresenter.LockScroll(view!, false);
         view!.onCardAdd -= OnCardAdd;
         view.onCardRemove -= OnCardRemove;
+    }
+
+    /// <summary>Building and measuring a figure takes longer than all the rest of the popup.</summary>
+    void PrepareFigures()
+    {
+        string[] ids = [.. cardService.GetCards().Select(card => card.PreviewBlueprint)];
+        Background.Run(() =>
+        {
+            foreach (string id in ids.Intersect(Figures.Ids)) FigureFit.Of(Figures.Get(id));
+        });
     }
 
     void OnCardAdd()

@@ -48,7 +48,7 @@ public sealed class CardPreview : Widget
         figure.SetPreviewColor(settings);
         var view = currentPreview.GetBelow<FigureView>().First();
         view.Animator.SetTrigger(previewAnimationTrigger);
-        view.Object.Add(new Turntable(view));
+        view.Object.Add(new Turntable(view.Figure));
         AddTile(figure.Object, card.Rarity);
         previewIcon.Texture = previewController.PreviewTexture;
         ShowPicture(true);
