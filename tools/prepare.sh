@@ -38,8 +38,9 @@ need_virtual_screen() {
 }
 
 # Builds in silence, unless it fails.
+# The projects stand in a row, one upon the other: more build processes would only cost their start.
 build() {
   local output
   say "Building"
-  output=$(dotnet build "$@" -v quiet -nologo 2>&1) || { echo "$output" >&2; return 1; }
+  output=$(dotnet build "$@" -maxCpuCount:1 -v quiet -nologo 2>&1) || { echo "$output" >&2; return 1; }
 }
