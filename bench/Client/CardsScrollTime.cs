@@ -36,7 +36,8 @@ sealed class CardsScrollTime : IMeasure
             scroll.NormalizedPosition = scroll.NormalizedPosition with { Y = Ease.PingPong(game.App.Loop.Clock.Frame / 600d) };
             game.App.Screen.Draw(canvas, game.Frame());
         }
-        for (int i = 0; i < 1200; i++) Frame();
+        // Down and up several times: every picture has been made then, and the compiler has finished with the frame.
+        for (int i = 0; i < 6000; i++) Frame();
         return (watch.Time(Frame) / 1e6, .3);
     }
 }
