@@ -36,6 +36,8 @@ public sealed class BankTests : IDisposable
         var guest = server.LogIn(player);
         var first = Deals(guest);
         Assert.All(first[1..5], deal => Assert.Equal(RewardTypeEnum.CardExp, deal.rewards[0].type));
+        // A new player has no epic card, so its three copies become rare ones.
+        Assert.Equal([20, 20, 8, 15], first[1..5].Select(deal => deal.rewards[0].count));
         Assert.Distinct(Goods(first));
         Assert.True(guest.Commits(new PurchaseOfferCommand("daily_common_1", "daily")));
         Assert.Equal(20, server.Get<CardStore>().Get(player, first[1].rewards[0].item!).Exp);

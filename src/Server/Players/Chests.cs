@@ -23,17 +23,21 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
 
     /// <summary>
     /// Turns copies of a rarity into copies of one card, so that a shop can show what it sells; all else stays as it is.
-    /// Where no card of the rarity needs copies, one of a rarity below is drawn.
+    /// Where no card of the rarity needs copies, one of a rarity below is drawn, with as many copies as are worth the same.
     /// </summary>
     /// <param name="taken">Cards that the shop has already; they are drawn only when there is no other.</param>
     public ItemData DrawCard(PlayerId player, ItemData item, ICollection<string?> taken)
     {
         if (item.type != RewardTypeEnum.RandomCardExp) return item;
-        for (var rarity = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true); rarity >= CardRarityEnum.Common; rarity--)
+        var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
+        int worth = item.count * rules.coinsForASurplusCard[promised];
+        for (var rarity = promised; rarity >= CardRarityEnum.Common; rarity--)
         {
             var wanted = Wanted(player, rarity);
+            if (wanted.Count == 0) continue;
             var fresh = wanted.FindAll(card => !taken.Contains(card.Card));
-            if (wanted.Count > 0) return new(new CardId(Pick(fresh.Count > 0 ? fresh : wanted, DeckOf(player)).Card), item.count);
+            string drawn = Pick(fresh.Count > 0 ? fresh : wanted, DeckOf(player)).Card;
+            return new(new CardId(drawn), worth / rules.coinsForASurplusCard[rarity]);
         }
         return item;
     }

@@ -86,7 +86,10 @@ public partial class ShopItemView : Widget
         chestContainer.With(chestIconImage.Size(226, 226).Pin(.5f, 1, 0, -160), chestAmountLabel.Pin(1, 0, -56, 138));
         var goods = Layers(
             patternImage.Fill(), cardContainer.Fill(), currencyContainer.Fill(), randomCardsContainer.Fill(), chestContainer.Fill(),
-            Column(0, titleLabel).Pad(18, 16, 18, 0).Align(.5f, 1).Fill());
+            Column(0, titleLabel).Pad(18, 16, 18, 0).Align(.5f, 1).Fill(),
+            ribbonImage.Size(96, 96).Pin(0, 1, 36, -36),
+            discountContainer.Pin(1, 1, -48, -102),
+            discountTimeContainer.Pin(1, 1, -52, -170));
         itemLook = goods.Object.Add(new Group());
 
         foreach (var element in priceElements) pricesContainer.With(element.Grow());
@@ -96,10 +99,7 @@ public partial class ShopItemView : Widget
             backgroundImage.Fill(),
             goods.Fill(),
             pricesContainer.Size(280, 86).Pin(.5f, 0, 0, 57),
-            soldContainer.Size(280, 80).Pin(.5f, 0, 0, 56),
-            ribbonImage.Size(96, 96).Pin(0, 1, 36, -36),
-            discountContainer.Pin(1, 1, -40, -102),
-            discountTimeContainer.Pin(1, 1, -52, -170)).Size(312, 372);
+            soldContainer.Size(280, 80).Pin(.5f, 0, 0, 56)).Size(312, 372);
     }
 
     protected override void Created()
