@@ -1,3 +1,5 @@
+using Engine;
+using Halden.Tools.MapGenerator;
 using Server.Ports;
 
 namespace Game;
@@ -9,7 +11,8 @@ sealed class CommandLine
     [
         new("--data", "FOLDER", "keeps the player's files and the log there; another folder is another player"),
         new("--server", "ADDRESS", $"uses that server in place of {ServerProcess.Address}"),
-        new("--scene", "NAME", "shows a prepared scene in place of the game, such as battlefield"),
+        new("--scene", "NAME", "shows a prepared scene in place of the game: battlefield or map_generator"),
+        new("--map", "NAME", "with --scene map_generator: takes the settings and waves of that map, such as survival_3"),
         new("--serve", null, "runs the server alone, without a window"),
         new("--until-left", null, "with --serve: ends soon after the last player has left"),
         new("--dev", null, "with --serve: takes what only developers may do, such as the fake network's sign-in"),
@@ -30,6 +33,7 @@ sealed class CommandLine
             given[name] = known.Value == null ? null : TakeValue(known, left);
         }
         Server = given.GetValueOrDefault("--server") is { } address ? ParseAddress(address) : ServerProcess.Address;
+        if (Map != null) CheckMap();
     }
 
     public static string Help => "Switches of the game:" + string.Concat(switches.Select(row => $"\n  {row.Usage,-18}{row.Meaning}"));
@@ -37,11 +41,18 @@ sealed class CommandLine
     public Uri Server { get; }
     public string? Data => given.GetValueOrDefault("--data");
     public string? Scene => given.GetValueOrDefault("--scene");
+    public string? Map => given.GetValueOrDefault("--map");
     public bool Serves => given.ContainsKey("--serve");
     public bool EndsWhenLeft => given.ContainsKey("--until-left");
     public bool IsDevelopment => given.ContainsKey("--dev");
     public bool IsVerbose => given.ContainsKey("--verbose");
     public bool WantsHelp => given.ContainsKey("--help");
+
+    void CheckMap()
+    {
+        if (Scene != RandomMapView.SceneName) throw new UsageException($"--map needs --scene {RandomMapView.SceneName}.");
+        if (!File.Exists(Assets.PathOf($"map_generator/{Map}.json"))) throw new UsageException($"There are no settings for a map \"{Map}\".");
+    }
 
     static string TakeValue(Switch known, Queue<string> left)
     {

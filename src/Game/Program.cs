@@ -2,6 +2,7 @@ using Engine;
 using Game;
 using Halden.App;
 using Halden.Net;
+using Halden.Tools.MapGenerator;
 using Halden.Ui.Kit;
 using Halden.Ui.Splash;
 using Quillfen.Network.Http;
@@ -62,7 +63,8 @@ static void Play(CommandLine options)
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
     using var card = new SoundCard(app.Sounds, app.Loop);
     app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(options.Server, isDevelopment, token);
-    if (options.Scene is { } scene) app.Scenes.Replace(scene);
+    if (options.Map is { } map) app.Scenes.Replace(map).Add(RandomMapView.For(map));
+    else if (options.Scene is { } scene) app.Scenes.Replace(scene);
     else app.Begin();
     window.Run(app, framesPerSecond: 30);
 }
