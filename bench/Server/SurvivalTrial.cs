@@ -10,6 +10,8 @@ namespace Bench.Battles;
 /// <summary>Lets plain players fight in every region of survival, and says how hard the regions are.</summary>
 static class SurvivalTrial
 {
+    public const long Player = 2;
+
     /// <summary>How often of 100 the sensible player should hold a region.</summary>
     static readonly Dictionary<string, (int From, int To)> aims = new()
     {
@@ -35,7 +37,8 @@ static class SurvivalTrial
     // A battle's content remembers what it has worked out, so each thread has its own.
     static readonly ThreadLocal<BattleContent> content = new(() => new(new GameContent(new DataParser())));
 
-    public static List<Region> Regions { get; } = new RegionCatalogue(files, content.Value!).All;
+    public static BattleContent Content => content.Value!;
+    public static List<Region> Regions { get; } = new RegionCatalogue(files, Content).All;
 
     /// <returns>1 when a region misses an aim.</returns>
     public static int Run(int matches)
@@ -48,14 +51,17 @@ static class SurvivalTrial
     }
 
     /// <param name="lead">The player's card levels above the enemy's.</param>
-    public static Siege Begin(Region region, int seed, int lead = 0)
+    public static Siege Begin(Region region, int seed, int lead = 0) => Prepare(region, seed, lead).Begin(Content, Player);
+
+    /// <inheritdoc cref="Begin"/>
+    public static Recording Prepare(Region region, int seed, int lead = 0)
     {
         bool isLater = Regions.IndexOf(region) >= firstLaterRegion;
         string[] deck = [.. files.Rules.newPlayer.deck.Select(card => isLater ? laterCards.GetValueOrDefault(card, card) : card)];
         int level = Math.Clamp(region.Rules.enemyLevel + lead, 1, 10);
-        var towers = deck.Where(card => content.Value!.Stats(card, level).IsTower).ToArray();
+        var towers = deck.Where(card => Content.Stats(card, level).IsTower).ToArray();
         var campCards = new Random(seed).GetItems(towers, region.CampTiles.Length);
-        return region.Plan(campCards).Begin(content.Value!, seed, new(2, deck, 3 * region.Rules.enemyLevel, _ => level));
+        return Recording.Of(region.Plan(campCards), seed, new(Player, deck, 3 * region.Rules.enemyLevel, _ => level));
     }
 
     /// <summary>Prints the region's line; gives the aims that it misses.</summary>

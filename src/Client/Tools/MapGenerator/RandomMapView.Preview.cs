@@ -73,7 +73,7 @@ public sealed partial class RandomMapView
         // A line's band has the height of its mesh, and must stay below the marks at its ends.
         var below = new Vector3(0, .6f, 0);
         var line = child.Get<Line>() ?? child.Add(new Line(cube));
-        line.Look.Side = energyLineMaterial.Color.AsVector3();
+        line.Look = LookOf(energyLineMaterial);
         line.Width = .2f;
         line.Points.Clear();
         line.Points.AddRange(child.Pose.Position - below, parent.Pose.Position - below);
@@ -99,9 +99,12 @@ public sealed partial class RandomMapView
         {
             var shape = AddObject(name, place, root);
             shape.Pose.LocalScale = scale;
-            shape.Add(new Solid(mesh) { Look = new(material.Color.AsVector3(), Matter: Matter.Ground) });
+            shape.Add(new Solid(mesh) { Look = LookOf(material) });
         }
     }
+
+    /// <summary>As ground, so that it throws no shadow.</summary>
+    static Appearance LookOf(Paint material) => new(material.Color.AsVector3(), Matter: Matter.Ground);
 
     static SceneObject AddObject(string name, Vector3 place, SceneObject parent)
     {

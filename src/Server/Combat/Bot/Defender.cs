@@ -23,7 +23,10 @@ enum DefenderStyle
 /// <summary>A plain player of sieges, by which the difficulty of regions is measured.</summary>
 sealed class Defender
 {
-    const double Pause = 1.5;
+    /// <summary>Seconds between two thoughts, and until the sensible one wants one more shooter at home.</summary>
+    const double Pause = 1.5, SecondsAGuard = 40;
+    /// <summary>So many enemies near the nexus call the sensible one home.</summary>
+    const int Crowd = 3;
     /// <summary>Map cells from the nexus.</summary>
     const float HomeRadius = 7.5f;
 
@@ -45,6 +48,7 @@ sealed class Defender
     Battle Battle => siege.Battle;
     Field Field => Battle.Field;
     Side Side => siege.Player;
+    int EnemiesAtHome => siege.Enemy.Pawns.Count(IsAtHome);
 
     /// <summary>Is asked after each step; gives a card that can be played now, if it wants to play one.</summary>
     public PlayedCard? Think()
@@ -65,12 +69,12 @@ sealed class Defender
 
     bool GoesOut()
     {
-        var enemies = siege.Enemy.Pawns.Count(IsAtHome);
         var guards = Side.Towers.Count(tower => tower.Stats is { Attack: not null, IsNexus: false } && IsAtHome(tower));
+        var wanted = 2 + (int)(Battle.PlayTime / SecondsAGuard);
         return style switch
         {
-            DefenderStyle.Sensible => enemies < 3 && guards >= 2 + (int)(Battle.PlayTime / 40) && Battle.PlayTime < 2 * Battle.TimeLeft,
-            DefenderStyle.Roamer => enemies == 0,
+            DefenderStyle.Sensible => EnemiesAtHome < Crowd && guards >= wanted && Battle.PlayTime < 2 * Battle.TimeLeft,
+            DefenderStyle.Roamer => EnemiesAtHome == 0,
             _ => false
         };
     }
@@ -89,15 +93,17 @@ sealed class Defender
     {
         if (card.SpellParts?.Exists(part => part is DamagePart) != true) return null;
         var seen = siege.Enemy.Pawns.FindAll(pawn => siege.IsRevealed(pawn.Cell));
-        int Crowd(BattlePawn middle) => seen.Count(pawn => pawn.IsWithin(middle.PhysicPosition, card.Radius));
+        int Hit(BattlePawn middle) => seen.Count(pawn => pawn.IsWithin(middle.PhysicPosition, card.Radius));
 
-        return seen.MaxBy(Crowd) is { } best && Crowd(best) >= atLeast ? new(card.Id, best.Cell, IsSpell: true) : null;
+        return seen.MaxBy(Hit) is { } best && Hit(best) >= atLeast ? new(card.Id, best.Cell, IsSpell: true) : null;
     }
 
     PlayedCard? Place(EntityStats card, bool goesOut)
     {
         var cells = Field.Areas.GetBuildArea(Side.Player).Where(cell => Field.CanBuild(Side.Player, cell)).ToArray();
-        var valueOf = goesOut || card.Area?.BuildArea > 1 && style != DefenderStyle.Home ? OutwardValue(card) : GuardValue(card);
+        // What can't shoot is no guard: it goes out as long as the way is clear.
+        var isSpare = style != DefenderStyle.Home && card.Attack == null && EnemiesAtHome < Crowd;
+        var valueOf = goesOut || isSpare ? OutwardValue(card) : GuardValue(card);
         return cells.OrderByDescending(cell => valueOf(cell) + random.NextDouble())
             .Where(cell => Battle.CardPlay.FindParent(Side, cell, default) != null)
             .Select(cell => new PlayedCard(card.Id, cell))
