@@ -5,7 +5,7 @@ namespace Server.Survival;
 /// <summary>A survival match that has begun and is not yet decided or claimed. A player has one at most.</summary>
 /// <param name="Key">Names it in a claim. It opens no seat.</param>
 /// <param name="Digest">Of the game that it was played with: another one would play the recording differently.</param>
-sealed record SavedMatch(PlayerId Player, string Key, string RegionId, string DeckId, string Digest, Recording Recording)
+sealed record SavedMatch(PlayerId Player, string Key, string RegionId, string DeckName, string Digest, Recording Recording)
 {
     public int Steps { get; init; }
     /// <summary>Unix seconds; from then on it can only be claimed.</summary>

@@ -48,7 +48,7 @@ sealed class SavedMatchStore
 
     public void Save(SavedMatch saved) => database.Execute(
         "insert or replace into saved_matches values (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)",
-        saved.Player.Value, saved.Key, saved.RegionId, saved.DeckId, saved.Digest, JsonConvert.SerializeObject(saved.Recording),
+        saved.Player.Value, saved.Key, saved.RegionId, saved.DeckName, saved.Digest, JsonConvert.SerializeObject(saved.Recording),
         saved.Steps, saved.EndTime, JsonConvert.SerializeObject(saved.Score));
 
     public void Add(PlayerId player, RecordedCard recorded)

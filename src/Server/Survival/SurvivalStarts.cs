@@ -14,8 +14,9 @@ namespace Server.Survival;
 
 /// <summary>Starts survival matches, and takes saved ones up again.</summary>
 sealed class SurvivalStarts(
-    RegionCatalogue catalogue, Regions regions, SavedMatchStore saves, SurvivalResults results, Contenders contenders, PlayerStore players,
-    BattleContent content, Matches.Matches matches, Schedule schedule, Clients clients, TimeProvider time, Random random)
+    RegionCatalogue catalogue, Regions regions, SavedMatchStore saves, SurvivalResults results,
+    Contenders contenders, PlayerStore players, DeckStore decks, BattleContent content,
+    Matches.Matches matches, Schedule schedule, Clients clients, TimeProvider time, Random random)
 {
     /// <summary>Seconds after its end time in which a save is still taken up: the client asks after its loading screen.</summary>
     const int ResumeGrace = 60;
@@ -33,7 +34,8 @@ sealed class SurvivalStarts(
 
         var recording = Recording.Of(region.Plan(progress.CampCards!), random.Next(), contender);
         string key = RandomNumberGenerator.GetHexString(16, lowercase: true);
-        var saved = new SavedMatch(client.Player, key, region.Id, command.usedDeck, saves.Digest, recording)
+        string deckName = decks.All(client.Player).Single(deck => deck.id == command.usedDeck).name;
+        var saved = new SavedMatch(client.Player, key, region.Id, deckName, saves.Digest, recording)
         {
             EndTime = Now + region.SaveSeconds
         };

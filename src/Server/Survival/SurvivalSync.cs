@@ -44,7 +44,7 @@ sealed class SurvivalSync(Regions regions, SavedMatchStore saves, SurvivalResult
         regionId = region.Id,
         mapId = region.MapId,
         matchKey = saved.Key,
-        deckName = saved.DeckId,
+        deckName = saved.DeckName,
         rewards = results.Earned(region, progress, saved.Score),
         inGameTime = saved.Score.Seconds,
         exploredPercent = saved.Score.ExploredPercent,

@@ -7,6 +7,7 @@ using Halden.Pve;
 using Halden.Services.Ads;
 using Halden.Shops.SlotMachine;
 using Quillfen.Stratum.Data;
+using Server.Content;
 using Server.Players;
 using Server.Survival;
 
@@ -136,12 +137,14 @@ public class SurvivalTests
     {
         using var game = new Joined();
         var player = Survivor.Qualified(game);
+        game.Server.Get<DeckStore>().Save(player.Id, 0, "Ducks first", game.Server.Get<GameContent>().Rules.newPlayer.deck);
         player.Start();
         game.Run(70);
         player.Leave();
         var saved = player.Sync().notFinishedMatch!;
         var claim = new GetPveRewardsCommand { matchKey = saved.matchKey };
         Assert.Equal(["pve_ingame_time soft 10"], Rewards(saved.rewards));
+        Assert.Equal("Ducks first", saved.deckName);
         Assert.False(player.Ask(claim));
 
         game.Pass(TimeSpan.FromHours(24.1));
