@@ -9,8 +9,10 @@ namespace Halden.Art.Effects;
 public sealed class Fog : Visual
 {
     const float melting = .6f;
-    /// <summary>Above the towers, and so much nearer to the viewer that each cloud covers its own cell.</summary>
-    const float height = 1.15f, nearer = .9f;
+    /// <summary>Above the towers.</summary>
+    const float height = 1.15f;
+    /// <summary>Of the battle's camera: cells along the ground for each cell of height.</summary>
+    const float slant = .78f;
     /// <summary>Cells beyond the map that clear together with its edge.</summary>
     const int verge = 1;
 
@@ -51,6 +53,9 @@ public sealed class Fog : Visual
         melted.RemoveRange(0, gone);
     }
 
+    /// <summary>Where something at that height is seen in front of a point of the ground.</summary>
+    static Vector3 Above(float x, float z, float y) => new(x, y, z - y * slant);
+
     int Index(int x, int z) => (z + verge) * (width + 2 * verge) + x + verge;
     bool IsSeen(int x, int z) => x >= -verge && z >= -verge && x < width + verge && z < depth + verge && seen[Index(x, z)];
 
@@ -63,11 +68,13 @@ public sealed class Fog : Visual
     }
 
     /// <summary>Each lies a little beside its cell's middle and has a size of its own, so that they form no rows.</summary>
-    void Puff(MeshList list, int x, int z, float scale)
+    /// <param name="lift">Raises it towards the viewer, so that it covers the same ground but higher trees.</param>
+    void Puff(MeshList list, int x, int z, float scale, float lift = 0)
     {
         float a = Terrain.Hash(x, z), b = Terrain.Hash(x + 71, z), c = Terrain.Hash(x, z + 53);
         float drift = MathF.Sin((float)(clock.Scaled % 3600) * .5f + a * 40), size = scale * (.7f + .22f * c + .02f * drift);
-        var place = Shape.Place(x + .3f + .4f * a + .05f * drift, height + .2f * (c - .5f), z + .3f + .4f * b - nearer, a * 900, scale: size);
+        var middle = Above(x + .3f + .4f * a + .05f * drift, z + .3f + .4f * b, height + lift + .2f * (c - .5f));
+        var place = Shape.Place(middle.X, middle.Y, middle.Z, a * 900, scale: size);
         list.Add(Clouds.Puff, place, Clouds.Look(.45f + .35f * Terrain.Noise(x * .3f, z * .3f) + .2f * c));
     }
 
@@ -88,15 +95,15 @@ public sealed class Fog : Visual
 
         void Cover(MeshList list, int x, int z)
         {
-            const float sunk = .2f;
+            const float sunk = .1f, lift = .4f;
             if (fog.IsAtEdge(x, z))
             {
                 fog.Puff(list, x, z, 1);
                 return;
             }
-            list.Add(Clouds.Sheet, Matrix4x4.CreateTranslation(x + .5f, height - sunk, z + .5f - nearer * (1 - sunk / height)), Clouds.Look(0));
+            list.Add(Clouds.Sheet, Matrix4x4.CreateTranslation(Above(x + .5f, z + .5f, height - sunk)), Clouds.Look(0));
             float chance = Terrain.Hash(x + 19, z + 37);
-            if (chance < .55f) fog.Puff(list, x, z, 1.75f - 1.3f * chance);
+            if (chance < .6f) fog.Puff(list, x, z, 1.7f - 1.1f * chance, lift);
         }
     }
 }

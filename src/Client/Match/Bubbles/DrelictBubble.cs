@@ -9,7 +9,7 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Match.Bubbles;
 
 /// <summary>Over a neutral tower of a survival match: the mana that it still holds, and the units for which it makes room.</summary>
-public sealed class DrelictBubble() : BaseBubble(new(0, 70))
+public sealed class DrelictBubble() : BaseBubble(new(0, 112))
 {
     const float nearlyEmpty = .8f;
     static readonly SKColor manaWarningColor = Colors.Short;
@@ -50,7 +50,8 @@ public sealed class DrelictBubble() : BaseBubble(new(0, 70))
     {
         manaContainer.With(Icon("mana_drop", 34), manaText);
         var capacity = Row(2, Icon("capacity", 34), mobCapabilityText);
-        return Row(14, manaContainer, capacity).Pad(14, 4, 14, 4).On(Strip()).Pin(.5f, .5f);
+        var strip = new Image(Strip()) { CatchesTaps = false };
+        return Layers(Row(14, strip.Fill(), manaContainer, capacity).Pad(14, 4, 14, 4).Pin(.5f, .5f));
     }
 
     protected override Vector3 GetPosition() => CurrentEntity!.GetPoint(0);

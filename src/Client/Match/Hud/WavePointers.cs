@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
+using Halden.Common;
 using Halden.Pve.Waves;
 using Quillfen.Stratum.Events;
 using static Halden.Ui.Kit.Pieces;
@@ -58,17 +59,20 @@ public sealed class WavePointers : Widget, ITickable
     /// <summary>The one nearest to the middle of the picture.</summary>
     static IEntity? GetBestMob(IReadOnlyList<IEntity> entities, Camera camera)
     {
-        var middle = camera.ToGround(camera.Pixels / 2);
+        var middle = GetCameraPosition(camera);
         IEntity? best = null;
         float nearest = float.PositiveInfinity;
         for (int i = 0; i < entities.Count; i++)
         {
             if (!entities[i].IsValid) continue;
-            float distance = Vector2.DistanceSquared(entities[i].Position, new(middle.X, middle.Z));
+            float distance = Vector2.DistanceSquared(entities[i].Position, middle);
             if (distance < nearest) (best, nearest) = (entities[i], distance);
         }
         return best;
     }
+
+    /// <summary>The point of the ground in the middle of the picture.</summary>
+    static Vector2 GetCameraPosition(Camera camera) => Helper.GetWorldFromScreen2D(camera, camera.Pixels / 2);
 
     static Vector2 ToView(IEntity entity, Camera camera) => camera.ToPixels(entity.GetPoint(0)) / camera.Pixels;
     static bool IsInside(Vector2 view) => view == Vector2.Clamp(view, Vector2.Zero, Vector2.One);

@@ -103,10 +103,10 @@ public sealed class SurvivalPopupView : Popup, ITickable
     protected override void Created()
     {
         closeButton.Object.Add(new CloseViewButton());
-        startMatchButton.Clicked += TryStartOrContinueMatch;
-        continueMatchButton.Clicked += TryStartOrContinueMatch;
-        alreadyMatchButton.Clicked += () => ShowHint("survival_other_level_in_progress", HintTypeEnum.Bad);
-        openingButton.Clicked += () => ShowHint("survival_other_level_opening", HintTypeEnum.Neutral);
+        startMatchButton.Clicked += OnStartClick;
+        continueMatchButton.Clicked += OnContinueClick;
+        alreadyMatchButton.Clicked += OnAlreadyClick;
+        openingButton.Clicked += OnOpeningClick;
         activeDeckView.onCardClick += (rect, card) => onCardClick?.Invoke(rect, card);
     }
 
@@ -172,6 +172,11 @@ public sealed class SurvivalPopupView : Popup, ITickable
             })
             .Append(startMatchButton.Rect.ScaleTo(1, popTime));
     }
+
+    void OnStartClick() => TryStartOrContinueMatch();
+    void OnContinueClick() => TryStartOrContinueMatch();
+    void OnAlreadyClick() => ShowHint("survival_other_level_in_progress", HintTypeEnum.Bad);
+    void OnOpeningClick() => ShowHint("survival_other_level_opening", HintTypeEnum.Neutral);
 
     void TryStartOrContinueMatch()
     {

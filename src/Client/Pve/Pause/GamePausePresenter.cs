@@ -71,7 +71,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
         timerPause = gameController.IsTimerPause;
         clock.Hold(this);
         eventDispatcher.Trigger(new OnGameTimerPause(Pause: true, IsLocal: false));
-        view!.onResumeGame += CloseWindow;
+        view!.onResumeGame += OnResumeGame;
         view.onLeaveGame += OnLeaveGame;
 
         var region = Region!;
@@ -83,11 +83,13 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
     protected override void OnHide()
     {
         survivalGamePresenter.ResetTopBarLayer();
-        view!.onResumeGame -= CloseWindow;
+        view!.onResumeGame -= OnResumeGame;
         view.onLeaveGame -= OnLeaveGame;
         clock.Release(this);
         if (!leaveGame && gameService.IsValidGame) eventDispatcher.Trigger(new OnGameTimerPause(timerPause, IsLocal: false));
     }
+
+    void OnResumeGame() => CloseWindow();
 
     void OnLeaveGame()
     {
