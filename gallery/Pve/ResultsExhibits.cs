@@ -14,7 +14,8 @@ static class ResultsExhibits
 
     [Exhibit("survival_cards")]
     static Task Cards(GameSurvivalResultsRewardsPresenter rewards) =>
-        rewards.LoadOrShowWindow("", null, [new(new CardId("archer"), 4), new(new CardId("mage"), 4), new(new CardId("cannon"), 2)], default);
+        rewards.LoadOrShowWindow(
+            "", null, [new(new CardId("archer"), 4), new(new CardId("mage"), 4), new(new CardId("cannon"), 2)], default);
 
     static Task Show(GameSurvivalResultsPresenter results, GameResultEnum result, float seconds)
     {

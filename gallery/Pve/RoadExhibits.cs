@@ -60,12 +60,14 @@ static class RoadExhibits
         game.Get<Preferences>().DeleteAll(); // The clouds that another picture has dissolved.
         long now = game.Get<Clock>().Utc.ToUnixTimeSeconds();
         var regions = game.Get<PveService>().GetAllRegions().Take(held + 1).ToArray();
-        var sync = new OnSyncPveCommand { openedRegions = [.. regions.SkipLast(isOpening ? 1 : 0).Select(region => region.RegionId)] };
+        var sync =
+            new OnSyncPveCommand { openedRegions = [.. regions.SkipLast(isOpening ? 1 : 0).Select(region => region.RegionId)] };
         foreach (var (i, region) in regions.Index())
             sync.regions[region.RegionId] = new() { maps = [i < held ? Progress(game, region, stars: 3 - i % 3) : new()] };
         if (isOpening) sync.openingRegionsTime[regions[^1].RegionId] = now + 1140;
         if (savedFor is { } seconds)
-            sync.notFinishedMatch = new() { regionId = regions[^1].RegionId, endTime = now + seconds, rewards = [new(CurrencyTypeEnum.Soft, 20)] };
+            sync.notFinishedMatch =
+                new() { regionId = regions[^1].RegionId, endTime = now + seconds, rewards = [new(CurrencyTypeEnum.Soft, 20)] };
         game.Get<QvCommandServer>().SimulateCommand(sync);
 
         var main = game.Get<MainPresenter>();

@@ -22,7 +22,10 @@ using Server.Survival;
 
 namespace Gallery.Pve;
 
-/// <summary>A survival match against the server in memory. One of the server's plain players chooses the cards, the client plays them.</summary>
+/// <summary>
+/// A survival match against the server in memory. One of the server's plain players chooses the cards, the client plays
+/// them.
+/// </summary>
 public sealed class SampleSiege(Scope game) : Component, ITickable
 {
     readonly LocalServer server = ((MemorySockets)game.Get<IWebSocketFactory>()).Server!;
@@ -40,7 +43,8 @@ public sealed class SampleSiege(Scope game) : Component, ITickable
         app.Begin();
         await Wait.Until(() => SignIn(app.Screen.Object));
         var cards = server.Get<CardStore>();
-        foreach (var card in cards.All(Player).Where(card => card.Level > 0).ToArray()) cards.Save(Player, card with { Level = cardLevel });
+        foreach (var card in cards.All(Player).Where(card => card.Level > 0).ToArray())
+            cards.Save(Player, card with { Level = cardLevel });
         var record = server.Get<PlayerStore>().Get(Player);
         record.Level = 3 * cardLevel;
         server.Get<PlayerStore>().Save(record);
@@ -62,7 +66,9 @@ public sealed class SampleSiege(Scope game) : Component, ITickable
         var deck = TheGame.GetClass<GameDeckController>();
         if (deck.IsLocked || game.Get<Clock>().Scale == 0 || defender!.Think() is not { Cell: { } cell } card) return;
         if (card.IsBonus) deck.SelectBonusSlot(Player, true);
-        else deck.SelectSlot(Player, Enumerable.Range(0, 4).First(slot => deck.PeekFromHand(Player, false, slot)?.Id.Value == card.Card));
+        else
+            deck.SelectSlot(
+                Player, Enumerable.Range(0, 4).First(slot => deck.PeekFromHand(Player, false, slot)?.Id.Value == card.Card));
         var pixel = game.Get<World>().MainCamera!.ToPixels(Map.CellToWorld(cell, 0));
         game.Get<EventDispatcher>().Trigger(new OnTryBuildTowerFromHand(pixel));
     }

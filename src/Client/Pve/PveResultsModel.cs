@@ -13,6 +13,7 @@ public sealed record PveResultsModel(
     ItemData[] SurviveRewards, ItemData[] ExploreRewards, ItemData[] CampRewards)
 {
     /// <summary>A goal was still open before the match.</summary>
-    public bool HasRewards => PreviousSurviveTime < MaxMatchTime || PreviousExploreProgress < 1 || PreviousCampCount < MaxCampsCount;
+    public bool HasRewards =>
+        PreviousSurviveTime < MaxMatchTime || PreviousExploreProgress < 1 || PreviousCampCount < MaxCampsCount;
     public bool HasBonusTimeReward => BonusTimeReward != null;
 }

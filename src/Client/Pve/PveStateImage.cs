@@ -11,7 +11,8 @@ public sealed class PveStateImage : Widget
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly PveService pveService = null!;
 
-    readonly Image image = Node(44, Filling.Gold.Top, Filling.Gold.Bottom).With(Icon("pause", 22, 0, Tone.Yellow.Label).Pin(.5f, .5f));
+    readonly Image image =
+        Node(44, Filling.Gold.Top, Filling.Gold.Bottom).With(Icon("pause", 22, 0, Tone.Yellow.Label).Pin(.5f, .5f));
 
     CancellationTokenSource cts = new();
 

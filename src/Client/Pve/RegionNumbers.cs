@@ -17,7 +17,8 @@ public sealed class RegionNumbers
     {
         foreach (var (id, data) in regions)
         {
-            string? required = data!.requirements.FirstOrDefault(req => req.type == RequirementData.RequirementTypeEnum.IsRegionCompleted)?.item;
+            string? required = data!.requirements
+                .FirstOrDefault(req => req.type == RequirementData.RequirementTypeEnum.IsRegionCompleted)?.item;
             numbers[id] = required == null ? 1 : None;
             if (required != null) unnumbered[id] = required;
         }
@@ -34,7 +35,8 @@ public sealed class RegionNumbers
     int FindNumber(string regionId, string requiredRegionId, int count)
     {
         if (count > longestChain) throw new StackOverflowException($"Failed to find '{requiredRegionId}' for '{regionId}'");
-        if (!numbers.TryGetValue(requiredRegionId, out int number)) return Fail(regionId, "Required region not found " + requiredRegionId);
+        if (!numbers.TryGetValue(requiredRegionId, out int number))
+            return Fail(regionId, "Required region not found " + requiredRegionId);
         if (number != None) return number + 1;
         if (!unnumbered.TryGetValue(requiredRegionId, out string? further))
             return Fail(regionId, "Required region not found or already assign for " + requiredRegionId);

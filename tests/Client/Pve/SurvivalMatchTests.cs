@@ -25,7 +25,8 @@ public class SurvivalMatchTests
         var game = player.Game;
         List<int> announced = [];
         int completed = 0;
-        game.Get<EventDispatcher>().Subscribe<OnWaveStarted>(_ => announced.Add((int)Get<GameController>().GetGameTime(false) + 3));
+        game.Get<EventDispatcher>()
+            .Subscribe<OnWaveStarted>(_ => announced.Add((int)Get<GameController>().GetGameTime(false) + 3));
         game.Get<EventDispatcher>().Subscribe<OnWaveCompleted>(_ => completed++);
         player.Start();
         var siege = player.Siege;
@@ -64,7 +65,7 @@ public class SurvivalMatchTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_match_goes_on_where_it_was_left_or_killed(bool isKilled)
+    public void A_match_goes_on_where_it_was_killed_or_left_for_a_duel(bool isKilled)
     {
         using var player = new SurvivalPlayer();
         player.Start();
@@ -86,6 +87,7 @@ public class SurvivalMatchTests
             player.Game.Click("pauseButton");
             player.Leave();
             left = siege.Battle.Now;
+            player.LoseDuel();
         }
         var game = player.Game;
         Assert.True(game.Has("tooltipRect"));

@@ -5,6 +5,7 @@ using Halden.Data;
 using Halden.Net;
 using Halden.Pve;
 using Halden.Shops.Offers;
+using Halden.Ui;
 using Halden.Ui.Main;
 using Server.Combat.Modes;
 using Server.Matches;
@@ -73,6 +74,20 @@ sealed class SurvivalPlayer : IDisposable
         Game.Run(2);
     }
 
+    /// <summary>Plays a duel without a card, and comes back to the road.</summary>
+    public void LoseDuel()
+    {
+        Game.Click("tab_home");
+        Game.Run(1);
+        Game.Click("startButton");
+        RunUntil(() => Game.Has("leaveGameButton"));
+        Game.Run(.5);
+        Game.Click("leaveGameButton");
+        Game.TakeAllRewards();
+        while (Game.Get<MainPresenter>().HasOverlay()) Game.Get<GuiController>().GetCurrentPresenter(false)!.CloseWindow();
+        OpenRoad();
+    }
+
     /// <summary>Ends client and server without a word, and starts both again.</summary>
     public void Kill()
     {
@@ -100,7 +115,8 @@ sealed class SurvivalPlayer : IDisposable
     /// <summary>Clicks through the results and the rewards of their goals, back to the road.</summary>
     public void TakeResults()
     {
-        string[] buttons = ["RewardsView/confirmButton", "GameSurvivalResultsRewardsView/confirmButton", "resultsConfirmButton", "leaveGameButton"];
+        string[] buttons =
+            ["RewardsView/confirmButton", "GameSurvivalResultsRewardsView/confirmButton", "resultsConfirmButton", "leaveGameButton"];
         RunUntil(() => Game.Has("GameSurvivalResultsView"));
         for (int round = 0; round < 60 && Game.Has("GameSurvivalResultsView"); round++)
         {

@@ -14,7 +14,8 @@ namespace Tests;
 
 public class SurvivalRoadTests
 {
-    static float[] Clouds(HeadlessGame game) => [.. game.App.Scenes.Lasting.GetBelow<CloudCover>().Select(cover => cover.Amount)];
+    static float[] Clouds(HeadlessGame game) =>
+        [.. game.App.Scenes.Lasting.GetBelow<CloudCover>().Select(cover => cover.Amount)];
 
     [Fact]
     public void The_road_is_locked_at_first_and_clears_region_by_region()
@@ -117,8 +118,10 @@ public class SurvivalRoadTests
         game.Run();
         player.Choose(1);
         Assert.True(game.Has("openingButton") && game.Has("locked_1"));
+        Assert.Equal(game.Read("HomeView/deckNameLabel"), game.Read("SurvivalPopupView/deckNameLabel"));
         game.Run(10);
         Assert.True(player.Pve.GetRegion("pond")!.IsOpened);
-        Assert.Equal([false, false, true], ((string[])["openingButton", "startMatchButton", "alreadyMatchButton"]).Select(game.Has));
+        Assert.Equal(
+            [false, false, true], ((string[])["openingButton", "startMatchButton", "alreadyMatchButton"]).Select(game.Has));
     }
 }

@@ -19,7 +19,8 @@ public class SurvivalRulesTests
     }
 
     [Theory, InlineData("a b<a c<b"), InlineData("c<b b<a a"), InlineData("b<a c<b a")]
-    public void Regions_are_numbered_along_their_conditions(string chain) => Assert.Equal([1, 2, 3], "abc".Select(id => Number(chain)[$"{id}"]));
+    public void Regions_are_numbered_along_their_conditions(string chain) =>
+        Assert.Equal([1, 2, 3], "abc".Select(id => Number(chain)[$"{id}"]));
 
     [Fact]
     public void A_broken_chain_is_reported_and_a_circle_refused()

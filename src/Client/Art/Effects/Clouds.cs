@@ -13,7 +13,8 @@ public static class Clouds
     public static readonly Mesh Puff = new Shape().Ball(1, soft, 1, .55f).Mesh(false);
     /// <summary>One cell of what is seen between the puffs.</summary>
     public static readonly Mesh Sheet =
-        new Shape().Quad(new(-.5f, 0, -.5f), new(-.5f, 0, .5f), new(.5f, 0, .5f), new(.5f, 0, -.5f), soft.Shade(.94f)).Mesh(false);
+        new Shape().Quad(new(-.5f, 0, -.5f), new(-.5f, 0, .5f), new(.5f, 0, .5f), new(.5f, 0, -.5f), soft.Shade(.94f))
+            .Mesh(false);
 
     /// <param name="brightness">From 0 to 1.</param>
     public static Appearance Look(float brightness) => new(Vector3.Lerp(dark, light, brightness), Outline: 0);

@@ -5,7 +5,9 @@ using Halden.Art.Field;
 
 namespace Halden.Art.Effects;
 
-/// <summary>Clouds over every cell that the player has not seen yet, and on beyond the map. They melt when he sees the cell.</summary>
+/// <summary>
+/// Clouds over every cell that the player has not seen yet, and on beyond the map. They melt when he sees the cell.
+/// </summary>
 public sealed class Fog : Visual
 {
     const float melting = .6f;

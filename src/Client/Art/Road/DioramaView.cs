@@ -9,7 +9,8 @@ namespace Halden.Art.Road;
 public sealed class DioramaView(int place) : RoadPiece
 {
     const float castleSize = .68f;
-    static readonly Lazy<Mesh> wooden = new(() => Foot(WoodLight, Wood)), brazen = new(() => Foot(Brass with { Glow = .8f }, Brass));
+    static readonly Lazy<Mesh> wooden = new(() => Foot(WoodLight, Wood));
+    static readonly Lazy<Mesh> brazen = new(() => Foot(Brass with { Glow = .8f }, Brass));
 
     [ZInject] readonly Clock clock = null!;
 
@@ -27,12 +28,14 @@ public sealed class DioramaView(int place) : RoadPiece
         toys.Draw(diorama.Props);
         foreach (var plant in diorama.Plants) root.At(plant.X, .05f, plant.Z, plant.Turn, scale: plant.Size).Draw(plant.Mesh);
         var castle = IsWound ? toys : root with { Look = root.Look with { Side = StoneDark.Color.AsVector3() } };
-        Figures.Get("nexus").Pose(castle.At(z: .35f, yaw: 180, scale: castleSize), new(IsWound ? (float)(clock.Scaled % 3600) + place : 0));
+        Figures.Get("nexus")
+            .Pose(castle.At(z: .35f, yaw: 180, scale: castleSize), new(IsWound ? (float)(clock.Scaled % 3600) + place : 0));
     }
 
     static Mesh Foot(Paint rim, Paint edge) => new Shape()
         .Skin(16,
-            (FootRadius + .14f, Lawn / Tall, WoodDark), (FootRadius + .12f, -.2f, WoodDark), (FootRadius, -.18f, edge with { Stripe = .92f }),
+            (FootRadius + .14f, Lawn / Tall, WoodDark), (FootRadius + .12f, -.2f, WoodDark),
+            (FootRadius, -.18f, edge with { Stripe = .92f }),
             (FootRadius, .02f, rim), (FootRadius - .06f, .06f, rim), (Dioramas.Radius, .06f, edge), (Dioramas.Radius, 0, edge))
         .Mesh();
 }

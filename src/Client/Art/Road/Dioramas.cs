@@ -5,23 +5,29 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Road;
 
-/// <summary>The scenes of the six regions, each made when it is first seen. The castle in their middle is one cell in radius.</summary>
+/// <summary>
+/// The scenes of the six regions, each made when it is first seen. The castle in their middle is one cell in radius.
+/// </summary>
 public static class Dioramas
 {
     /// <summary>The radius of the soil within a foot's rim.</summary>
     public const float Radius = RoadLayout.FootRadius - .22f;
 
-    static readonly Paint snow = new(Paint.Rgb(0xF4F7FF), Ground: 1), hedge = 0x5FB35C, reed = new(Paint.Rgb(0x8FBF55), Sway: .12f);
+    static readonly Paint snow = new(Paint.Rgb(0xF4F7FF), Ground: 1);
+    static readonly Paint hedge = 0x5FB35C, reed = new(Paint.Rgb(0x8FBF55), Sway: .12f);
     static readonly Lazy<Diorama>[] all = [new(Lawn), new(Pond), new(Hedge), new(Quarry), new(Reeds), new(Hill)];
 
     public static Diorama Get(int place) => all[place].Value;
 
     static Diorama Lawn()
     {
-        var soil = Disc(Grass.Shade(1.04f)).At(1.35f, .01f, -.95f).Add(Patch(.5f, Water)).At(1.35f, .005f, -.95f).Add(Patch(.58f, Foam));
+        var soil = Disc(Grass.Shade(1.04f)).At(1.35f, .01f, -.95f).Add(Patch(.5f, Water))
+            .At(1.35f, .005f, -.95f).Add(Patch(.58f, Foam));
         Strew(soil, Plants.Flower, (-1.9f, -.5f), (-.6f, -2.05f), (.9f, -1.95f), (2.1f, -.5f), (-1.45f, -1.55f), (-2, .2f));
         var can = new Shape()
-            .Lathe(10, (.44f, 0, TinDark), (.44f, .07f, Tin), (.41f, .3f, Brass), (.4f, .38f, Tin), (.37f, .62f, TinDark), (.27f, .64f, IronDark))
+            .Lathe(10,
+                (.44f, 0, TinDark), (.44f, .07f, Tin), (.41f, .3f, Brass),
+                (.4f, .38f, Tin), (.37f, .62f, TinDark), (.27f, .64f, IronDark))
             .Rod(new(0, .14f, -.35f), new(0, .56f, -1), .09f, Tin, .055f, 6)
             .Tube(5, .045f, .045f, Brass, new(0, .6f, -.2f), new(0, .86f, 0), new(0, .84f, .42f), new(0, .5f, .7f), new(0, .14f, .42f))
             .At(0, .53f, -.96f, pitch: -55).Lathe(8, (.06f, 0, Brass), (.2f, .14f, Brass), (.17f, .17f, BrassDark));
@@ -40,12 +46,14 @@ public static class Dioramas
     static Diorama Pond()
     {
         var soil = Disc(Meadow.Shade(1.1f));
-        (float X, float Z, float Size)[] pools = [(-1.35f, -.75f, .95f), (-.35f, -1.45f, .85f), (.7f, -1.45f, .72f), (-1.7f, .2f, .6f)];
+        (float X, float Z, float Size)[] pools =
+            [(-1.35f, -.75f, .95f), (-.35f, -1.45f, .85f), (.7f, -1.45f, .72f), (-1.7f, .2f, .6f)];
         foreach (var (x, z, size) in pools)
             soil.At(x, .01f, z).Add(Patch(size + .14f, Sand)).At(x, .02f, z).Add(Patch(size + .05f, Foam))
                 .At(x, .03f, z).Add(Patch(size, Water)).At(x, .04f, z).Add(Patch(size * .62f, WaterDeep));
         Strew(soil, Plants.Flower, (1.9f, -.7f), (.4f, 2), (1.75f, -1.3f));
-        var props = new Shape().At(-1.85f, 0, 1).Add(Bulrushes(3)).At(.75f, .1f, -1.55f, 250, scale: 1.05f).Add(Halden.Art.Units.Duck.Toy());
+        var props = new Shape().At(-1.85f, 0, 1).Add(Bulrushes(3))
+            .At(.75f, .1f, -1.55f, 250, scale: 1.05f).Add(Units.Duck.Toy());
         return new(soil.Mesh(false), props.Mesh(), new(1.75f, .1f),
             [new(Plants.Round, 1.35f, 1.45f, 1.5f), new(Plants.Round, -.95f, 1.85f, 1.15f, 70), new(Plants.Bush, .2f, 2.1f, 1.2f)],
             [new("duck", -1.45f, -.6f, 140), new("duck", -.45f, -1.5f, 115)]);
@@ -65,7 +73,8 @@ public static class Dioramas
         }
         var arch = new Shape()
             .At(-.52f).Box(.38f, 1.15f, .36f, hedge, .07f).At(.52f).Box(.38f, 1.15f, .36f, hedge, .07f)
-            .At(y: 1.1f).Plate(.38f, hedge.Shade(1.15f), (-.72f, 0), (.72f, 0), (.6f, .25f), (.25f, .42f), (-.25f, .42f), (-.6f, .25f));
+            .At(y: 1.1f)
+            .Plate(.38f, hedge.Shade(1.15f), (-.72f, 0), (.72f, 0), (.6f, .25f), (.25f, .42f), (-.25f, .42f), (-.6f, .25f));
         for (int i = -2; i <= 2; i++) arch.At(.26f * i, 1.34f - .04f * i * i, -.22f).Ball(.085f, i % 2 == 0 ? Blossom : White);
         props.At(1.4f, 0, -1.45f, -20).Add(arch);
         return new(soil.Mesh(false), props.Settle(.4f).Mesh(), new(-1.35f, -.2f), [],
@@ -88,7 +97,8 @@ public static class Dioramas
         for (int i = -2; i <= 2; i++) rails.At(z: i * .44f).Box(.76f, .04f, .16f, WoodDark);
         rails.At(y: .2f).Box(.66f, .32f, .9f, Copper, .05f).At(y: .48f).Box(.74f, .06f, .98f, CopperDark, .02f)
             .At(-.08f, .56f, -.18f).Ball(.22f, Rock, 0, .7f).At(.1f, .56f, .16f, 50).Ball(.24f, Stone, 0, .7f);
-        foreach (float z in (float[])[-.26f, .26f]) rails.At(0, .2f, z, roll: 90).Lathe(8, (.14f, -.38f, IronDark), (.14f, .38f, Brass));
+        foreach (float z in (float[])[-.26f, .26f])
+            rails.At(0, .2f, z, roll: 90).Lathe(8, (.14f, -.38f, IronDark), (.14f, .38f, Brass));
         props.At(-1.3f, 0, -1, -42).Add(rails);
         return new(soil.Mesh(false), props.Mesh(), new(1.75f, .2f),
             [new(Plants.Rock, 1.3f, 1.55f, 1.7f, 40), new(Plants.Rock, .2f, 2, 1.1f)],
@@ -98,11 +108,14 @@ public static class Dioramas
     static Diorama Reeds()
     {
         var soil = Disc(Water).At(0, .005f, 0).Add(Patch(2.05f, WaterDeep));
-        (float X, float Z, float Size)[] islands = [(0, .35f, 1.3f), (-1.55f, .2f, .62f), (1.6f, -1.2f, .36f), (-.75f, -1.15f, .62f)];
+        (float X, float Z, float Size)[] islands =
+            [(0, .35f, 1.3f), (-1.55f, .2f, .62f), (1.6f, -1.2f, .36f), (-.75f, -1.15f, .62f)];
         foreach (var (x, z, size) in islands)
-            soil.At(x, .01f, z).Add(Patch(size + .16f, Foam)).At(x, .02f, z).Add(Patch(size + .09f, Sand)).At(x, .03f, z).Add(Patch(size, Meadow));
+            soil.At(x, .01f, z).Add(Patch(size + .16f, Foam)).At(x, .02f, z)
+                .Add(Patch(size + .09f, Sand)).At(x, .03f, z).Add(Patch(size, Meadow));
         var props = new Shape();
-        (float X, float Z)[] clumps = [(1.8f, 1), (1.15f, 1.75f), (-1.3f, 1.6f), (2.1f, .15f), (-.2f, 2.1f), (-1.85f, -1), (.35f, -2.05f)];
+        (float X, float Z)[] clumps =
+            [(1.8f, 1), (1.15f, 1.75f), (-1.3f, 1.6f), (2.1f, .15f), (-.2f, 2.1f), (-1.85f, -1), (.35f, -2.05f)];
         foreach (var (i, (x, z)) in clumps.Index()) props.At(x, 0, z, scale: z < 0 ? .7f : 1.1f).Add(Bulrushes(i));
         return new(soil.Mesh(false), props.Mesh(), new(-1.6f, .25f), [new(Plants.Bridge, 1.1f, -.75f, 1, -45)],
             [new("horse", -.75f, -1.15f, 215), new("turtle", .45f, -1.4f, 130)]);
@@ -150,7 +163,9 @@ public static class Dioramas
             var foot = Around(i * 137.5f + seed * 50, .08f * MathF.Sqrt(i + 1));
             var tip = foot * 2 + new Vector3(0, .6f + .45f * Terrain.Hash(i, seed), 0);
             clump.Rod(foot, tip, .045f, reed.Shade(i % 2 == 0 ? 1 : .85f), .015f, 4);
-            if (i % 2 == 0) clump.Rod(Vector3.Lerp(foot, tip, .68f), Vector3.Lerp(foot, tip, .92f), .075f, WoodDark with { Sway = reed.Sway });
+            if (i % 2 == 0)
+                clump.Rod(
+                    Vector3.Lerp(foot, tip, .68f), Vector3.Lerp(foot, tip, .92f), .075f, WoodDark with { Sway = reed.Sway });
         }
         return clump;
     }

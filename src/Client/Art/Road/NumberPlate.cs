@@ -39,7 +39,8 @@ public sealed class NumberPlate : RoadPiece
     {
         var face = root.At(0, .3f, -RoadLayout.FootRadius - .1f).Stretch(1, 1 / Tall, 1).At(pitch: 62).Draw(plate);
         face = face with { Look = new(Color, Alpha, Matter: Matter.Glow) };
-        for (int i = 0; i < Text.Length && Alpha > 0; i++) face.At((i - (Text.Length - 1) / 2f) * digitWidth, 0, -.12f).Draw(digits[Text[i] - '0']);
+        for (int i = 0; i < Text.Length && Alpha > 0; i++)
+            face.At((i - (Text.Length - 1) / 2f) * digitWidth, 0, -.12f).Draw(digits[Text[i] - '0']);
     }
 
     /// <summary>With a round joint at each point, as a pen leaves it.</summary>
@@ -56,6 +57,10 @@ public sealed class NumberPlate : RoadPiece
     static (float, float)[] Cut(float x, float y)
     {
         const float cut = .2f;
-        return [(-x + cut, -y), (x - cut, -y), (x, -y + cut), (x, y - cut), (x - cut, y), (-x + cut, y), (-x, y - cut), (-x, -y + cut)];
+        return
+        [
+            (-x + cut, -y), (x - cut, -y), (x, -y + cut), (x, y - cut),
+            (x - cut, y), (-x + cut, y), (-x, y - cut), (-x, -y + cut),
+        ];
     }
 }

@@ -5,7 +5,9 @@ namespace Halden.Art.Road;
 /// <summary>Something that stands on the survival road.</summary>
 public abstract class RoadPiece : Visual
 {
-    /// <summary>The road's camera looks down more steeply than the battle's. Drawn so much higher, toys look as they do there.</summary>
+    /// <summary>
+    /// The road's camera looks down more steeply than the battle's. Drawn so much higher, toys look as they do there.
+    /// </summary>
     public const float Tall = 1.7f;
     const float reach = 4.5f;
 

@@ -13,7 +13,8 @@ public sealed class RoadScenery : Visual
     const int shades = 5;
     const float pathWidth = .85f;
     static readonly Vector4 dusk = Paint.Rgb(0x123B46);
-    static readonly Appearance soil = Appearance.Plain with { Matter = Matter.Ground }, plant = Appearance.Plain with { Outline = .6f };
+    static readonly Appearance soil = Appearance.Plain with { Matter = Matter.Ground };
+    static readonly Appearance plant = Appearance.Plain with { Outline = .6f };
 
     readonly Dictionary<(Mesh Plant, int Shade), Mesh> darkened = [];
     readonly List<(Mesh Mesh, Matrix4x4 Place)> plants = [];
@@ -70,7 +71,8 @@ public sealed class RoadScenery : Visual
             for (int i = 1; i < columns.Length; i++)
             {
                 float near = Start + row * stripe, far = near + stripe;
-                Vector3 a = new(columns[i - 1], Lawn, near), b = a with { Z = far }, c = b with { X = columns[i] }, d = c with { Z = near };
+                Vector3 a = new(columns[i - 1], Lawn, near), b = a with { Z = far };
+                Vector3 c = b with { X = columns[i] }, d = c with { Z = near };
                 Paint At(Vector3 corner) => Soil(row % 2 == 0 ? Grass : GrassOdd.Shade(.97f), corner);
                 shape.Triangle(a, b, c, At(a), At(b), At(c)).Triangle(a, c, d, At(a), At(c), At(d));
             }
@@ -96,7 +98,8 @@ public sealed class RoadScenery : Visual
     {
         const float step = .35f;
         shape.At();
-        for (float z = Start; z < Place(Places - 1).Z; z += step) shape.Quad(Edge(z, -1), Edge(z + step, -1), Edge(z + step, 1), Edge(z, 1), paint);
+        for (float z = Start; z < Place(Places - 1).Z; z += step)
+            shape.Quad(Edge(z, -1), Edge(z + step, -1), Edge(z + step, 1), Edge(z, 1), paint);
 
         Vector3 Edge(float z, int side)
         {
@@ -109,7 +112,8 @@ public sealed class RoadScenery : Visual
     void Furnish(Shape shape, int column, int row)
     {
         float chance = Terrain.Hash(column, row), kind = Terrain.Hash(column + 71, row), size = Terrain.Hash(column, row + 53);
-        float x = column + .1f + .8f * Terrain.Hash(column + 13, row + 7), z = row + .1f + .8f * Terrain.Hash(column + 29, row + 91);
+        float x = column + .1f + .8f * Terrain.Hash(column + 13, row + 7);
+        float z = row + .1f + .8f * Terrain.Hash(column + 29, row + 91);
         float clearance = Clearance(x, z), wildness = Wildness(x, z);
         if (clearance < pathWidth - .25f) shape.At(x, Lawn + .03f, z, chance * 360, scale: 1.2f).Add(Plants.Pebble);
         else if (clearance < pathWidth + .35f) return;

@@ -9,7 +9,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.AdPopup;
 
-/// <summary>Leads to the film that shortens an opening, and says by how much. It is seen while there is a film to show.</summary>
+/// <summary>
+/// Leads to the film that shortens an opening, and says by how much. It is seen while there is a film to show.
+/// </summary>
 public sealed class SurvivalAdPopupButton : Widget, ITickable
 {
     [ZInject] readonly AdsService adsService = null!;
@@ -24,19 +26,24 @@ public sealed class SurvivalAdPopupButton : Widget, ITickable
 
     double lastUpdateTime;
 
-    public SurvivalAdPopupButton() =>
-        filmButton = new(Tone.Lime, Icon("video", 56, 0, Tone.Lime.Label), Label(Tone.Lime, "survival_film_title", 40), timeLabel) { Spacing = 20 };
+    public SurvivalAdPopupButton()
+    {
+        var icon = Icon("video", 56, 0, Tone.Lime.Label);
+        filmButton = new(Tone.Lime, icon, Label(Tone.Lime, "survival_film_title", 40), timeLabel) { Spacing = 20 };
+    }
 
     public void UpdateView()
     {
-        filmButton.Object.Active = !string.IsNullOrEmpty(pveService.GetOpeningRegionId()) && adsService.IsAvailable(SurvivalAdPopupView.ActionId);
+        filmButton.Object.Active =
+            !string.IsNullOrEmpty(pveService.GetOpeningRegionId()) && adsService.IsAvailable(SurvivalAdPopupView.ActionId);
         UpdateTimer();
     }
 
     public void UpdateTimer()
     {
         lastUpdateTime = clock.Scaled;
-        timeLabel.Value = "-" + Helper.GetShortTimeLocalizedFormat(pveService.GetOpenRegionAdDecreaseTime(), localizationService);
+        float saved = pveService.GetOpenRegionAdDecreaseTime();
+        timeLabel.Value = "-" + Helper.GetShortTimeLocalizedFormat(saved, localizationService);
     }
 
     public void Tick()

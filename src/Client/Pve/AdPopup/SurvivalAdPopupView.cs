@@ -17,7 +17,8 @@ public sealed class SurvivalAdPopupView : Popup, ITickable
 
     readonly Text beforeTimeLabel = Label("", 60), afterTimeLabel = Label("", 60, Colors.Growth);
     readonly KitButton closeButton = new(Tone.Slate, "general_btn_cancel");
-    readonly KitButton watchButton = new(Tone.Lime, Icon("video", 60, 0, Tone.Lime.Label), Label(Tone.Lime, "survival_film_btn"));
+    readonly KitButton watchButton =
+        new(Tone.Lime, Icon("video", 60, 0, Tone.Lime.Label), Label(Tone.Lime, "survival_film_btn"));
 
     double openRealTime, lastUpdateTime;
     float decreaseTime;
@@ -60,7 +61,8 @@ public sealed class SurvivalAdPopupView : Popup, ITickable
         watchButton.Clicked += OnWatchClick;
     }
 
-    static Stack Time(string caption, Text label) => Column(6, Small(caption, Colors.Sentence, 30), label).On(Well(20)).Height(180).Grow();
+    static Stack Time(string caption, Text label) =>
+        Column(6, Small(caption, Colors.Sentence, 30), label).On(Well(20)).Height(180).Grow();
 
     void OnWatchClick()
     {

@@ -12,7 +12,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Battle;
 
-/// <summary>Fills the start delay of a survival match: the region's name and a countdown, the bars come in, the cards are dealt.</summary>
+/// <summary>
+/// Fills the start delay of a survival match: the region's name and a countdown, the bars come in, the cards are dealt.
+/// </summary>
 public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransform botBarRect, GameCardsViewController hand) : Widget
 {
     const float cameraOrthoSize = 9, hideTime = .2f, cardsShowTime = .3f;
@@ -114,7 +116,8 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
     {
         var camera = world.MainCamera!.Object.Get<CombatCamera>()!;
         camera.Zoom *= cameraOrthoSize / world.MainCamera.Size;
-        return Motions.Change(Object, seconds, () => camera.Zoom, zoom => camera.Zoom = zoom, 1, float.Lerp).Ease(Ease.InOutSine);
+        return Motions.Change(Object, seconds, () => camera.Zoom, zoom => camera.Zoom = zoom, 1, float.Lerp)
+            .Ease(Ease.InOutSine);
     }
 
     Sequence Deal()
@@ -142,6 +145,7 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
     void ShowNextCard(int slot)
     {
         var player = gameService.PlayerId;
-        hand.nextCard.ApplyCard(gameDeckController.PeekFromHand(player, available: false, slot) ?? gameDeckController.PeekFromDeck(player, 0), -1);
+        hand.nextCard.ApplyCard(
+            gameDeckController.PeekFromHand(player, available: false, slot) ?? gameDeckController.PeekFromDeck(player, 0), -1);
     }
 }

@@ -12,7 +12,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Battle;
 
-/// <summary>The window of a survival match: the waves above, the hand below, and at the edges what happens out of sight.</summary>
+/// <summary>
+/// The window of a survival match: the waves above, the hand below, and at the edges what happens out of sight.
+/// </summary>
 [Template("survival_game")]
 public sealed class SurvivalGameView : GameView
 {
@@ -22,7 +24,8 @@ public sealed class SurvivalGameView : GameView
 
     [ZInject] readonly AudioController audioController = null!;
 
-    readonly Stack topBarContainer = Layers(), botBarContainer = Layers(), pauseObjects = Layers(), waveTutorialMessageContainer = Layers();
+    readonly Stack topBarContainer = Layers(), botBarContainer = Layers();
+    readonly Stack pauseObjects = Layers(), waveTutorialMessageContainer = Layers();
     readonly Image pauseImage = Icon("pause", 44);
     readonly KitButton pauseButton;
     readonly WaveTimeline timeline = new();

@@ -16,7 +16,8 @@ public sealed class SurvivalBaseResultView : Widget
 
     readonly Text oneLabel = Title(""), twoLabelMainLabel = Title(""), twoLabelSecondLabel = Small("", Colors.Sentence, 32);
     readonly Stack oneLabelContainer = Row(0), twoLabelContainer = Column(4);
-    readonly GoalRow survive = new("timer", ""), explore = new("explore", "survival_task_explore"), camps = new("camp", "survival_task_camps");
+    readonly GoalRow survive = new("timer", ""), explore = new("explore", "survival_task_explore");
+    readonly GoalRow camps = new("camp", "survival_task_camps");
 
     LabelModeEnum labelMode = LabelModeEnum.OnlyLevel;
     int lastLevel;
@@ -27,7 +28,8 @@ public sealed class SurvivalBaseResultView : Widget
     public void SetSurviveTimer(float timeInGame, float maxTime)
     {
         survive.ValueLabel.Value = Helper.GetTimeLocalizedFormat(timeInGame, localizationService);
-        survive.DescLabel.Value = localizationService.Localize("survival_main_task_1", Helper.GetTimeLocalizedFormat(maxTime, localizationService));
+        survive.DescLabel.Value = localizationService.Localize(
+            "survival_main_task_1", Helper.GetTimeLocalizedFormat(maxTime, localizationService));
     }
 
     public void SetExploreProgress(float progress) => explore.ValueLabel.Value = FormatShare(progress);
@@ -51,7 +53,8 @@ public sealed class SurvivalBaseResultView : Widget
 
     public void UpdateLabels()
     {
-        if (!Enum.IsDefined(labelMode)) throw new ArgumentOutOfRangeException(nameof(labelMode), labelMode, "Unknown label mode");
+        if (!Enum.IsDefined(labelMode))
+            throw new ArgumentOutOfRangeException(nameof(labelMode), labelMode, "Unknown label mode");
         string level = localizationService.Localize("survival_level_title", lastLevel);
         string progress = localizationService.LocalizedOrKey("survival_pause_progress_title");
         oneLabelContainer.Object.Active = labelMode is LabelModeEnum.OnlyLevel or LabelModeEnum.OnlyProgress;

@@ -74,7 +74,8 @@ public sealed class DamageNotificationsView : Widget, ITickable
         eventDispatcher.Unsubscribe<OnEntityDestroyed>(OnEntityDestroyed);
     }
 
-    static Stack[] Indicators(string icon) => [.. places.Select((place, direction) => Indicator(icon, place).Named($"{icon}_{direction}"))];
+    static Stack[] Indicators(string icon) =>
+        [.. places.Select((place, direction) => Indicator(icon, place).Named($"{icon}_{direction}"))];
 
     static Stack Indicator(string icon, Vector2 place)
     {
@@ -87,7 +88,8 @@ public sealed class DamageNotificationsView : Widget, ITickable
         return indicator.Size(size, size).Pin(place.X, place.Y);
     }
 
-    int GetDirection(Vector3 point) => world.MainCamera is { } camera ? GetDirection(camera.ToPixels(point) / camera.Pixels) : onScreen;
+    int GetDirection(Vector3 point) =>
+        world.MainCamera is { } camera ? GetDirection(camera.ToPixels(point) / camera.Pixels) : onScreen;
 
     void OnDamageTaken(OnDamageTaken ev)
     {
@@ -104,6 +106,7 @@ public sealed class DamageNotificationsView : Widget, ITickable
     void Report(IEntity entity, Vector2 position, bool isNexus)
     {
         var point = new Vector3(position.X, 0, position.Y);
-        if (entity.PlayerId == gameService.PlayerId && GetDirection(point) != onScreen) entities[entity.EntityId] = (point, isNexus, clock.Unscaled);
+        if (entity.PlayerId == gameService.PlayerId && GetDirection(point) != onScreen)
+            entities[entity.EntityId] = (point, isNexus, clock.Unscaled);
     }
 }

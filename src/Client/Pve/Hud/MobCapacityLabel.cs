@@ -10,7 +10,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Hud;
 
-/// <summary>For how many more units the player has room, of how many in all. A change of that total is shown for a moment.</summary>
+/// <summary>
+/// For how many more units the player has room, of how many in all. A change of that total is shown for a moment.
+/// </summary>
 public sealed class MobCapacityLabel : Widget
 {
     const float animationTime = 3;
@@ -27,7 +29,8 @@ public sealed class MobCapacityLabel : Widget
     int lastCap = -1, lastCurrentCapacity = -1;
 
     protected override Component Build() =>
-        Row(8, Icon("capacity", 38), label, indicator.With(icon, diffText).Pin(.5f, 0, 0, -30)).On(Strip(.8f, 14)).Size(196, 52);
+        Row(8, Icon("capacity", 38), label, indicator.With(icon, diffText).Pin(.5f, 0, 0, -30))
+            .On(Strip(.8f, 14)).Size(196, 52);
 
     protected override void Enabled()
     {

@@ -6,7 +6,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Hud;
 
-/// <summary>A minute of the match as a scale that moves to the left, with a mark for each wave and an arrow at the present.</summary>
+/// <summary>
+/// A minute of the match as a scale that moves to the left, with a mark for each wave and an arrow at the present.
+/// </summary>
 public sealed class WaveTimeline : Widget, ITickable
 {
     /// <summary>Seconds that it spans, and beyond its ends those in which a mark is still drawn.</summary>
@@ -49,7 +51,8 @@ public sealed class WaveTimeline : Widget, ITickable
 
     protected override Component Build()
     {
-        var needle = new Image(new FillFace(Filling.Gold.Top, Filling.Gold.Bottom, 2, Outline: 3, Gloss: 0)) { CatchesTaps = false };
+        var needle =
+            new Image(new FillFace(Filling.Gold.Top, Filling.Gold.Bottom, 2, Outline: 3, Gloss: 0)) { CatchesTaps = false };
         var head = Node(26, Filling.Gold.Top, Filling.Gold.Bottom);
         arrow.With(needle.Size(6, 70).Pin(.5f, .5f), head.Pin(.5f, .5f, 0, 40));
         var scale = Layers(pattern.Fill(), arrow.Pin(arrowShare, .5f), wavesParent.Fill());
@@ -69,8 +72,11 @@ public sealed class WaveTimeline : Widget, ITickable
     {
         float ahead = seconds / progressBarRange, place = arrowShare + ahead;
         float scale = ahead > 0 ? float.Lerp(1, waveStartScale, ahead) : float.Lerp(waveStartScale, 1, place / arrowShare);
-        if (ahead is > 0 and < arrowHighlightRange) scale *= 1 + arrowHighlightAddScale * Ease.PingPong(seconds * arrowHighlightSpeed);
-        mark.Alpha = ahead > 0 ? float.Lerp(1, waveStartAlpha, ahead) : float.Lerp(waveStartAlpha, waveEndingAlpha, place / arrowShare);
+        if (ahead is > 0 and < arrowHighlightRange)
+            scale *= 1 + arrowHighlightAddScale * Ease.PingPong(seconds * arrowHighlightSpeed);
+        mark.Alpha = ahead > 0
+            ? float.Lerp(1, waveStartAlpha, ahead)
+            : float.Lerp(waveStartAlpha, waveEndingAlpha, place / arrowShare);
         mark.Rect.Scale = new(scale);
         mark.Rect.AnchoredPosition = new(wavesParent.Rect.Size.X * place, 0);
     }

@@ -12,9 +12,9 @@ public sealed class SurvivalPopupActiveDeckView() : HomeActiveDeckView(columns: 
 {
     const float keySize = 64;
 
-    readonly ActiveDeckSelector deckSelectorContainer = new([.. Enumerable.Range(1, DeckCount).Select(number => new HomeDeckButton(number, keySize))]);
-    readonly Stack[] lockedDeckContainers =
-        [.. Enumerable.Range(1, DeckCount).Select(number => Row(12, Icon("lock", 44), new NumberKey(number, keySize, Tone.Off)).Named($"locked_{number}"))];
+    readonly ActiveDeckSelector deckSelectorContainer =
+        new([.. Enumerable.Range(1, DeckCount).Select(number => new HomeDeckButton(number, keySize))]);
+    readonly Stack[] lockedDeckContainers = [.. Enumerable.Range(1, DeckCount).Select(LockedKey)];
 
     DeckModel? overrideDeck;
 
@@ -39,4 +39,7 @@ public sealed class SurvivalPopupActiveDeckView() : HomeActiveDeckView(columns: 
         var header = Row(12, deckNameLabel.Grow(), deckSelectorContainer).With(lockedDeckContainers).Pad(8, 0, 8, 0).Height(76);
         return Column(20, header, Slots(16, 18)).Pad(0, 0, 0, 8);
     }
+
+    static Stack LockedKey(int number) =>
+        Row(12, Icon("lock", 44), new NumberKey(number, keySize, Tone.Off)).Named($"locked_{number}");
 }

@@ -70,7 +70,8 @@ public sealed class SurvivalPopupPresenter : BasePresenter<SurvivalPopupView>, I
         bool isOpening = pveService.GetOpeningRegionId() == regionId, matchInProgress = pveService.IsMatchInProgress(regionId);
         bool alreadyMatch = pveService.GetCurrentRegionId() is { Length: > 0 } currentId && currentId != regionId;
         float timeLeft = matchInProgress ? pveService.GetExistsMatchTimeLeft() : pveService.GetOpenRegionTimeLeft();
-        view!.ApplyLevel(currentModel, isOpening, alreadyMatch, matchInProgress, clock.Real + timeLeft, pveService.GetLastPveDeckIndex());
+        view!.ApplyLevel(
+            currentModel, isOpening, alreadyMatch, matchInProgress, clock.Real + timeLeft, pveService.GetLastPveDeckIndex());
         cts?.Cancel();
         cts = new();
         if (matchInProgress) CloseWithDelay(timeLeft, cts.Token).Forget();
@@ -78,7 +79,8 @@ public sealed class SurvivalPopupPresenter : BasePresenter<SurvivalPopupView>, I
 
     void OnStart()
     {
-        if (scenarioService.MissionPvE is not { } mission) globalStateController.StartPvE(currentModel.RegionId, currentModel.MapId);
+        if (scenarioService.MissionPvE is not { } mission)
+            globalStateController.StartPvE(currentModel.RegionId, currentModel.MapId);
         else if (scenarioService.AutostartMission) globalStateController.StartMission(mission);
     }
 

@@ -35,7 +35,8 @@ public sealed class SurvivalPopupView : Popup, ITickable
 
     readonly SurvivalBaseResultView survivalResultView = new();
     readonly SurvivalPopupActiveDeckView activeDeckView = new();
-    readonly Text regionLabel = Label("", 36), matchInProgressTimeLabel = Label(Tone.Yellow, "", 34), openingTimeLabel = Label(Tone.Slate, "", 42);
+    readonly Text regionLabel = Label("", 36), matchInProgressTimeLabel = Label(Tone.Yellow, "", 34);
+    readonly Text openingTimeLabel = Label(Tone.Slate, "", 42);
     readonly Text[] rewardAmountLabels = [Label("", 38, Colors.Soft), Label("", 38, Colors.Quiet)];
     readonly Stack rewardAvailableContainer = Row(10), rewardTakenContainer = Row(10);
     readonly SurvivalAdPopupButton openingAdButtonContainer = new();
@@ -66,7 +67,8 @@ public sealed class SurvivalPopupView : Popup, ITickable
     /// <param name="matchInProgress">This one has.</param>
     /// <param name="openingOrResetCurrentMatchRealTime">When that match expires, else when the region opens.</param>
     public void ApplyLevel(
-        PveRegionModel model, bool isOpening, bool alreadyMatch, bool matchInProgress, double openingOrResetCurrentMatchRealTime, int lockedDeckIndex)
+        PveRegionModel model, bool isOpening, bool alreadyMatch, bool matchInProgress,
+        double openingOrResetCurrentMatchRealTime, int lockedDeckIndex)
     {
         ApplyReward(model);
         ApplyGoals(model);
@@ -95,9 +97,10 @@ public sealed class SurvivalPopupView : Popup, ITickable
             Icon("check", 34, 0, Colors.Growth), Label("survival_reward_taken", 30, Colors.Growth),
             Icon("soft", 52), rewardAmountLabels[1]);
         regionLabel.Align = 0;
-        var reward = Row(12, regionLabel.Grow(), rewardAvailableContainer, rewardTakenContainer).Pad(26, 0, 26, 0).On(Well()).Height(88);
-        var actions = Row(24, openingButton.Grow(), alreadyMatchButton.Grow(), startMatchButton.Grow(), continueMatchButton.Grow()).Height(140);
-        return Column(24, survivalResultView, reward, activeDeckView, openingAdButtonContainer, actions, closeButton);
+        var reward = Row(12, regionLabel.Grow(), rewardAvailableContainer, rewardTakenContainer)
+            .Pad(26, 0, 26, 0).On(Well()).Height(88);
+        var actions = Row(24, openingButton.Grow(), alreadyMatchButton.Grow(), startMatchButton.Grow(), continueMatchButton.Grow());
+        return Column(24, survivalResultView, reward, activeDeckView, openingAdButtonContainer, actions.Height(140), closeButton);
     }
 
     protected override void Created()
@@ -112,7 +115,9 @@ public sealed class SurvivalPopupView : Popup, ITickable
 
     void ApplyReward(PveRegionModel model)
     {
-        int soft = model.SurviveRewards.Where(item => item is { type: RewardTypeEnum.Currency, currencyItem: CurrencyTypeEnum.Soft }).Sum(item => item.count);
+        int soft = model.SurviveRewards
+            .Where(item => item is { type: RewardTypeEnum.Currency, currencyItem: CurrencyTypeEnum.Soft })
+            .Sum(item => item.count);
         foreach (var label in rewardAmountLabels) label.Value = GuiHelpers.ToNumberString(soft);
         regionLabel.Value = localizationService.LocalizedOrKey($"region_{model.RegionId}");
         rewardAvailableContainer.Object.Active = !model.IsCompleted;
@@ -123,7 +128,8 @@ public sealed class SurvivalPopupView : Popup, ITickable
     {
         survivalResultView.SetLevelName(model.Number);
         survivalResultView.SetLabelMode(SurvivalBaseResultView.LabelModeEnum.OnlyLevel);
-        survivalResultView.SetSurviveTimer(model.BestTime, serverSettingsService.GetMatchDurationTime(GameModeEnum.PvE, model.RegionId));
+        survivalResultView.SetSurviveTimer(
+            model.BestTime, serverSettingsService.GetMatchDurationTime(GameModeEnum.PvE, model.RegionId));
         survivalResultView.SetExploreProgress(model.Explored);
         survivalResultView.SetDefeatedCamps(model.DefeatedCamps.Count, model.MaxCamps);
         if (model.IsCompleted) survivalResultView.SetSurviveDone();
@@ -134,7 +140,8 @@ public sealed class SurvivalPopupView : Popup, ITickable
     /// <summary>The deck with which the saved match was begun.</summary>
     DeckModel GetLockedDeck(int index)
     {
-        string name = pveService.GetSavedMatchDeckName() is { Length: > 0 } saved ? saved : localizationService.LocalizedOrKey("deck_default_name");
+        string name = pveService.GetSavedMatchDeckName();
+        if (name == "") name = localizationService.LocalizedOrKey("deck_default_name");
         return new(index.ToString(CultureInfo.InvariantCulture), name, userController.LastDeckPvE);
     }
 
@@ -184,5 +191,6 @@ public sealed class SurvivalPopupView : Popup, ITickable
         else ShowHint("hint_not_full_deck", HintTypeEnum.Bad);
     }
 
-    void ShowHint(string key, HintTypeEnum type) => hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), type).Forget();
+    void ShowHint(string key, HintTypeEnum type) =>
+        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), type).Forget();
 }

@@ -10,7 +10,9 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Pve.Pause;
 
-/// <summary>Stops a survival match, here and on the server. From it the player goes on, or leaves the match for later.</summary>
+/// <summary>
+/// Stops a survival match, here and on the server. From it the player goes on, or leaves the match for later.
+/// </summary>
 public sealed class GamePausePresenter : BasePresenter<GamePauseView>
 {
     [ZInject] readonly Clock clock = null!;
@@ -109,13 +111,16 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
 
         var models = new PauseCardModel?[region.MaxCamps];
         foreach (var (tile, model) in fallen)
-            if (!tileToIndexMap.TryGetValue(tile, out int slot)) EngineConsole.LogError($"[GamePausePresenter] Can't find index for tile {tile}!");
+            if (!tileToIndexMap.TryGetValue(tile, out int slot))
+                EngineConsole.LogError($"[GamePausePresenter] Can't find index for tile {tile}!");
             else if (slot >= models.Length) EngineConsole.LogError($"[GamePausePresenter] Wrong index {slot}!");
             else models[slot] = model;
         return models;
     }
 
-    /// <summary>A bonus card tells which camp has fallen. That of a resumed match has no source: the saved match knows its camp.</summary>
+    /// <summary>
+    /// A bonus card tells which camp has fallen. That of a resumed match has no source: the saved match knows its camp.
+    /// </summary>
     void OnPlayerDeckChanged()
     {
         var source = gameDeckController.GetBonusCardSourceEntityId(gameService.PlayerId);

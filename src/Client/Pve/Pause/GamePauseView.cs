@@ -33,8 +33,10 @@ public sealed class GamePauseView : BaseView
     readonly SurvivalBaseResultView survivalResultView = new();
     readonly PauseCardView[] cardViews = [.. Enumerable.Range(0, slots).Select(_ => new PauseCardView())];
     readonly Text timerLabel = Label("", 36);
-    readonly KitButton resumeGameButton = new(Tone.Yellow, "survival_pause_resume", 52), freezeGameButton = new(Tone.Slate, "survival_pause_leave");
-    readonly KitButton endGameButton = new(Tone.Red, "survival_pause_leave"), backToPauseButton = new(Tone.Slate, "general_btn_back");
+    readonly KitButton resumeGameButton = new(Tone.Yellow, "survival_pause_resume", 52);
+    readonly KitButton freezeGameButton = new(Tone.Slate, "survival_pause_leave");
+    readonly KitButton endGameButton = new(Tone.Red, "survival_pause_leave");
+    readonly KitButton backToPauseButton = new(Tone.Slate, "general_btn_back");
     readonly PopupAnimation popupAnimation = new() { scaleSpeed = .55f };
 
     public event Action? onResumeGame, onLeaveGame;
@@ -65,7 +67,8 @@ public sealed class GamePauseView : BaseView
 
     protected override Component Build()
     {
-        var lifetime = Row(14, Icon("timer", 44), Small("survival_pause_kept", Colors.Sentence, 30), timerLabel).On(Well()).Height(76);
+        var lifetime = Row(14, Icon("timer", 44), Small("survival_pause_kept", Colors.Sentence, 30), timerLabel)
+            .On(Well()).Height(76);
         firstStepContainer.With(
             survivalResultView,
             Header(Heading("survival_pause_cards", 36)),
@@ -96,7 +99,8 @@ public sealed class GamePauseView : BaseView
 
         survivalResultView.SetLevelName(region.Number);
         if (region.IsCompleted) survivalResultView.SetSurviveDone();
-        survivalResultView.SetSurviveTimer(Math.Max(0, gameController.GetGameTime(noStartDelay: true)), gameController.GetRoundTime(noStartDelay: true));
+        survivalResultView.SetSurviveTimer(
+            Math.Max(0, gameController.GetGameTime(noStartDelay: true)), gameController.GetRoundTime(noStartDelay: true));
         if (region.Explored >= 1) survivalResultView.SetExploreDone();
         survivalResultView.SetExploreProgress(mapController.GetExploredArea());
         survivalResultView.SetLabelMode(SurvivalBaseResultView.LabelModeEnum.All);

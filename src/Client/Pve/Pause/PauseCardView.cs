@@ -35,7 +35,8 @@ public sealed class PauseCardView : Widget
     /// <summary>Without a camp it takes no room.</summary>
     protected override Component Build()
     {
-        availableContainer.With(Icon("camp", 52, 0, Colors.Line).Pin(.5f, .5f)).On(new CardPlace(Colors.Line)).Size(width, 1.2f * width);
+        availableContainer.With(Icon("camp", 52, 0, Colors.Line).Pin(.5f, .5f))
+            .On(new CardPlace(Colors.Line)).Size(width, 1.2f * width);
         newContainer.Rect.Scale = new(.8f);
         cardContainer.With(activeContainer, art, fadeContainer, checkmarkContainer.Pin(.5f, 0, 0, 20), newContainer);
         return Layers(availableContainer, cardContainer.Fill());

@@ -13,11 +13,16 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Pve.Results;
 
-/// <summary>Closes a survival match, be it played to its end or expired. Its rewards become the player's when he leaves.</summary>
+/// <summary>
+/// Closes a survival match, be it played to its end or expired. Its rewards become the player's when he leaves.
+/// </summary>
 public sealed class GameSurvivalResultsPresenter : BasePresenter<GameSurvivalResultsView>, IDefaultBindGlobal
 {
     static readonly RewardSourceEnum[] shownSources =
-        [RewardSourceEnum.SurvivalSurvive, RewardSourceEnum.SurvivalExplore, RewardSourceEnum.SurvivalCamps, RewardSourceEnum.SurvivalTime];
+    [
+        RewardSourceEnum.SurvivalSurvive, RewardSourceEnum.SurvivalExplore,
+        RewardSourceEnum.SurvivalCamps, RewardSourceEnum.SurvivalTime,
+    ];
 
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapController mapController = null!;
@@ -42,7 +47,8 @@ public sealed class GameSurvivalResultsPresenter : BasePresenter<GameSurvivalRes
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => settings.leaveSurvivalGame;
 
-    PveRegionModel? PlayedRegion => gameService.GameMode == GameModeEnum.PvE ? pveService.GetRegion(gameService.CurrentGame!.RegionId) : null;
+    PveRegionModel? PlayedRegion =>
+        gameService.GameMode == GameModeEnum.PvE ? pveService.GetRegion(gameService.CurrentGame!.RegionId) : null;
 
     public override void Initialize()
     {
@@ -109,18 +115,21 @@ public sealed class GameSurvivalResultsPresenter : BasePresenter<GameSurvivalRes
             previousExplored, currentExplored, Math.Max(previousExplored, currentExplored),
             previousDefeatedCamps, currentDefeatedCamps, maxCamps,
             matchTime, bonus > 0 ? new(CurrencyTypeEnum.Soft, bonus) : null,
-            From(RewardSourceEnum.SurvivalSurvive), From(RewardSourceEnum.SurvivalExplore), From(RewardSourceEnum.SurvivalCamps));
+            From(RewardSourceEnum.SurvivalSurvive), From(RewardSourceEnum.SurvivalExplore),
+            From(RewardSourceEnum.SurvivalCamps));
     }
 
     void OnGameInit()
     {
-        if (PlayedRegion is { } region) SetStartState(region.RegionId, region.BestTime, region.Explored, region.DefeatedCamps.Count, region.MaxCamps);
+        if (PlayedRegion is { } region)
+            SetStartState(region.RegionId, region.BestTime, region.Explored, region.DefeatedCamps.Count, region.MaxCamps);
     }
 
     void OnGameEnded(OnGameEnded ev)
     {
-        if (PlayedRegion is { } region && gameService.HasPveMatchResultTime)
-            SetEndState(ev.Result, gameService.PveMatchResultTime, region.BestTime, mapController.GetExploredArea(), region.DefeatedCamps.Count);
+        if (PlayedRegion is not { } region || !gameService.HasPveMatchResultTime) return;
+        float explored = mapController.GetExploredArea();
+        SetEndState(ev.Result, gameService.PveMatchResultTime, region.BestTime, explored, region.DefeatedCamps.Count);
     }
 
     void OnLeaveGame(Vector2 worldPosition)

@@ -6,7 +6,9 @@ using Halden.Ui;
 
 namespace Halden.Pve.Results;
 
-/// <summary>Shows the rewards of one goal: cards here, all else in the usual window. It adds nothing to what the player owns.</summary>
+/// <summary>
+/// Shows the rewards of one goal: cards here, all else in the usual window. It adds nothing to what the player owns.
+/// </summary>
 public sealed class GameSurvivalResultsRewardsPresenter : BasePresenter<GameSurvivalResultsRewardsView>, IDefaultBindGlobal
 {
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
@@ -23,7 +25,8 @@ public sealed class GameSurvivalResultsRewardsPresenter : BasePresenter<GameSurv
         if (string.IsNullOrEmpty(chestId) && cards.Length > 0) await view!.ApplyRewards(cards, token);
         if (others.Length == 0) return;
         HideWindow();
-        await rewardsPresenter.LoadOrShowWindow(hasFloatIcons: false, autoMode: false, applyRewards: false, Vector2.Zero, title, chestId, others, token);
+        await rewardsPresenter.LoadOrShowWindow(
+            hasFloatIcons: false, autoMode: false, applyRewards: false, Vector2.Zero, title, chestId, others, token);
         rewardsPresenter.CloseWindow();
         ShowWindow();
     }

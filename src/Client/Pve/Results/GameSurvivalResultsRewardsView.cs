@@ -48,6 +48,7 @@ public sealed class GameSurvivalResultsRewardsView : BaseView
         ICard[] cards = [.. rewards.SelectMany(Copies)];
         int columns = Math.Max(3, (int)MathF.Ceiling(MathF.Sqrt(cards.Length)));
         var dealing = new Sequence(cardsTransform.Object);
+        float start = 0;
         foreach (var line in cards.Chunk(columns))
         {
             var row = Row(gap);
@@ -57,7 +58,8 @@ public sealed class GameSurvivalResultsRewardsView : BaseView
                 var view = cardViewFactory.Create(row.Object).HideLevel(true).HideBackground(true);
                 await view.ApplyCard(card, token);
                 view.Rect.Scale = Vector2.Zero;
-                dealing.Insert(cardDelay * cardsTransform.Object.Children.Sum(made => made.Children.Count), view.Rect.ScaleTo(1, cardTime).Ease(Ease.OutBack));
+                dealing.Insert(start, view.Rect.ScaleTo(1, cardTime).Ease(Ease.OutBack));
+                start += cardDelay;
             }
         }
         var fit = room / new Vector2(cardsTransform.Rect.Wish(0), cardsTransform.Rect.Wish(1));

@@ -14,7 +14,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Results;
 
-/// <summary>Tells the outcome, then goal after goal with its rewards, then what the time has earned. A tap cuts a count short.</summary>
+/// <summary>
+/// Tells the outcome, then goal after goal with its rewards, then what the time has earned. A tap cuts a count short.
+/// </summary>
 [Template("leave_survival_game")]
 public sealed class GameSurvivalResultsView : GameOverView, IClickable
 {
@@ -25,10 +27,12 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly PveService pveService = null!;
 
-    readonly Stack backgroundImage = Layers(), winImage = Layers(), loseImage = Layers(), resultsContainer = Layers(), bonusTimeContainer = Layers();
+    readonly Stack backgroundImage = Layers(), winImage = Layers();
+    readonly Stack loseImage = Layers(), resultsContainer = Layers(), bonusTimeContainer = Layers();
     readonly Text levelLabel = Title("", 84), regionLabel = Small("", Colors.Sentence, 40);
     readonly Text bonusTimeTimeLabel = Label("", 64), bonusTimeRewardLabel = Label("", 64, Colors.Soft);
-    readonly ResultLine survive = new("timer", ""), explore = new("explore", "survival_task_explore"), camps = new("camp", "survival_task_camps");
+    readonly ResultLine survive = new("timer", "");
+    readonly ResultLine explore = new("explore", "survival_task_explore"), camps = new("camp", "survival_task_camps");
     readonly KitButton resultsConfirmButton = new(Tone.Yellow, "general_btn_continue", 68) { Glows = true, Cut = 32 };
     readonly Sparks winSparks = new(80);
     readonly ButtonAnimation buttonAnimation = new();
@@ -74,7 +78,9 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
     {
         var title = Column(8, levelLabel, regionLabel).Pin(.5f, 1, 0, -300);
         backgroundImage.With(new PageBackground(Hue.Survival).Fill(), new Image(Dark(.35f)).Fill(), Layers(title).OnStage());
-        winImage.With(Shine(900).Pin(.5f, .5f), Castle(), winSparks.Size(500, 300).Pin(.5f, .5f), Display("survival_result_win").Pin(.5f, .5f, 0, -250));
+        winImage.With(
+            Shine(900).Pin(.5f, .5f), Castle(), winSparks.Size(500, 300).Pin(.5f, .5f),
+            Display("survival_result_win").Pin(.5f, .5f, 0, -250));
         var ruin = Castle();
         ruin.Filter = Group.Grey;
         loseImage.With(Shine(900, Colors.Line).Pin(.5f, .5f), ruin, DullDisplay("survival_result_lose").Pin(.5f, .5f, 0, -250));
@@ -84,8 +90,10 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
             resultsConfirmButton.Size(700, 172).Pin(.5f, 0, 0, 184));
         var count = Row(24, Amount("timer", bonusTimeTimeLabel), Icon("forward", 56), Amount("soft", bonusTimeRewardLabel));
         bonusTimeContainer.With(
-            Column(44, Titled(Heading("survival_bonus_time")), count).Pad(36, 44, 36, 44).On(Plate(.9f, 36)).Width(1000).Pin(.5f, .5f, 0, 210));
-        var earned = Column(24, miniRewardsLabel, Layers(miniRewardsContainer.Pin(.5f, .5f)).Height(248)).Width(952).Pin(.5f, .5f, 0, -330);
+            Column(44, Titled(Heading("survival_bonus_time")), count).Pad(36, 44, 36, 44)
+                .On(Plate(.9f, 36)).Width(1000).Pin(.5f, .5f, 0, 210));
+        var earned = Column(24, miniRewardsLabel, Layers(miniRewardsContainer.Pin(.5f, .5f)).Height(248))
+            .Width(952).Pin(.5f, .5f, 0, -330);
 
         var stage = Layers(
             winImage.Fill(), loseImage.Fill(), resultsContainer.Fill(), bonusTimeContainer.Fill(), earned,
@@ -131,15 +139,19 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
 
     async Task RevealGoals(PveResultsModel results, CancellationToken token)
     {
-        var time = new ResultLine.Record(results.PreviousSurviveTime, results.CurrentSurviveTime, results.BestSurviveTime, results.MaxMatchTime);
-        var share = new ResultLine.Record(results.PreviousExploreProgress, results.CurrentExploreProgress, results.BestExploreProgress, 1);
+        var time = new ResultLine.Record(
+            results.PreviousSurviveTime, results.CurrentSurviveTime, results.BestSurviveTime, results.MaxMatchTime);
+        var share = new ResultLine.Record(
+            results.PreviousExploreProgress, results.CurrentExploreProgress, results.BestExploreProgress, 1);
         try
         {
             await Play(survive.RevealRecord(time, FormatTime, results.SurviveRewards.Length > 0), token);
             await AddQuestMiniReward(results.SurviveRewards, token);
-            await Play(explore.RevealRecord(share, SurvivalBaseResultView.FormatShare, results.ExploreRewards.Length > 0), token);
+            await Play(
+                explore.RevealRecord(share, SurvivalBaseResultView.FormatShare, results.ExploreRewards.Length > 0), token);
             await AddQuestMiniReward(results.ExploreRewards, token);
-            await Play(camps.RevealCount(results.PreviousCampCount, results.CampsCount, results.MaxCampsCount, results.CampRewards.Length > 0), token);
+            bool hasCards = results.CampRewards.Length > 0;
+            await Play(camps.RevealCount(results.PreviousCampCount, results.CampsCount, results.MaxCampsCount, hasCards), token);
             await AddQuestMiniReward(results.CampRewards, token);
         }
         finally
@@ -162,7 +174,8 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
         if (items.Length == 0) return;
         await rewardsPresenter.LoadOrShowWindow(title: "", chestId: null, items, token);
         rewardsPresenter.HideWindow();
-        foreach (var kind in items.GroupBy(item => (item.type, item.currencyItem))) await AddMiniRewardIcon([.. kind], isReel: false, token);
+        foreach (var kind in items.GroupBy(item => (item.type, item.currencyItem)))
+            await AddMiniRewardIcon([.. kind], isReel: false, token);
     }
 
     void OnResultsConfirmClick()

@@ -8,7 +8,10 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Results;
 
-/// <summary>A goal in the results: it counts up to what the match has reached, then says whether that is the goal, a record or less.</summary>
+/// <summary>
+/// A goal in the results: it counts up to what the match has reached, then says whether that is the goal, a record or
+/// less.
+/// </summary>
 public sealed class ResultLine(string icon, string description) : Widget
 {
     const float countTime = 2, colorTime = .1f, popTime = .3f, popScale = 1.3f, bestDelay = .5f;
@@ -42,7 +45,8 @@ public sealed class ResultLine(string icon, string description) : Widget
         bool wasOpen = record.Previous < record.Goal;
         if (wasOpen) reveal.Append(new Tween(Object, countTime, () => part => Label.Value = format(record.Current * part)));
         if (record.Current >= record.Goal || hasRewards) Reach(reveal);
-        else if (wasOpen && record.Previous >= record.Best && record.Current < record.Best - .01f) ShowBest(reveal, format(record.Best));
+        else if (wasOpen && record.Previous >= record.Best && record.Current < record.Best - .01f)
+            ShowBest(reveal, format(record.Best));
         else if (wasOpen) Judge(reveal, isRecord: record.Previous < record.Best);
         return Rest(reveal, hasRewards);
     }
@@ -94,5 +98,6 @@ public sealed class ResultLine(string icon, string description) : Widget
         .Join(Label.FadeTo(1, popTime));
 
     /// <summary>Lets the line be read before its rewards cover it.</summary>
-    Sequence Rest(Sequence reveal, bool hasRewards) => hasRewards ? reveal.Pause(row.Checkmark.Object.Active ? .3f : .75f) : reveal;
+    Sequence Rest(Sequence reveal, bool hasRewards) =>
+        hasRewards ? reveal.Pause(row.Checkmark.Object.Active ? .3f : .75f) : reveal;
 }

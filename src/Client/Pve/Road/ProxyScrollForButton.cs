@@ -3,7 +3,9 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Pve.Road;
 
-/// <summary>Stands on a button that lies over a scroll view, not in it: a drag that begins on the button still scrolls.</summary>
+/// <summary>
+/// Stands on a button that lies over a scroll view, not in it: a drag that begins on the button still scrolls.
+/// </summary>
 public sealed class ProxyScrollForButton : Component, IDraggable, IWheelable
 {
     ScrollView? scrollRect;
@@ -16,7 +18,8 @@ public sealed class ProxyScrollForButton : Component, IDraggable, IWheelable
     protected override void Started()
     {
         for (var above = Object.Parent; above != null && scrollRect == null; above = above.Parent)
-            scrollRect = above.Children.Where(child => child != Object).Select(child => child.Get<ScrollView>()).FirstOrDefault(found => found != null);
+            scrollRect = above.Children.Where(child => child != Object)
+                .Select(child => child.Get<ScrollView>()).FirstOrDefault(found => found != null);
         if (scrollRect == null) EngineConsole.LogError("Failed to find a scroll rect from " + Object.Name);
     }
 }

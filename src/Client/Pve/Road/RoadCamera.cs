@@ -19,7 +19,8 @@ public sealed class RoadCamera : Component
     public static readonly Vector3 Origin = new(500, 0, 0);
 
     static readonly Quaternion rotation = Quaternion.CreateFromYawPitchRoll(0, float.DegreesToRadians(pitch), 0);
-    static readonly Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), up = Vector3.Transform(Vector3.UnitY, rotation);
+    static readonly Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation);
+    static readonly Vector3 up = Vector3.Transform(Vector3.UnitY, rotation);
 
     [ZInject] readonly PreviewController previewController = null!;
     [ZInject] readonly Screen screen = null!;
@@ -37,7 +38,9 @@ public sealed class RoadCamera : Component
     /// <summary>Where a point is seen, from the middle of the picture, in shares of the picture's height.</summary>
     public Vector2 Project(Vector3 point) => new Vector2(point.X - Position.X, Vector3.Dot(point - Position, up)) / (2 * size);
 
-    /// <summary>Called in every frame. The camera draws only while the road is seen and moves; else the last picture stays.</summary>
+    /// <summary>
+    /// Called in every frame. The camera draws only while the road is seen and moves; else the last picture stays.
+    /// </summary>
     /// <returns>Whether the picture of the previews is that of the road.</returns>
     public bool Show(SurvivalPreview preview, bool isSeen, bool isCovered)
     {
@@ -68,6 +71,7 @@ public sealed class RoadCamera : Component
     void Push(SurvivalPreview preview)
     {
         var settings = new PreviewController.Settings(Position, rotation, orthographic: true, fieldOfView, size);
-        previewController.PushPreviewSceneObject(preview.Object, Origin, Quaternion.Identity, Vector3.One, settings, outLine: true);
+        previewController.PushPreviewSceneObject(
+            preview.Object, Origin, Quaternion.Identity, Vector3.One, settings, outLine: true);
     }
 }

@@ -6,7 +6,9 @@ using Halden.Common;
 
 namespace Halden.Pve.Road;
 
-/// <summary>The line that joins the regions that are reached, and the parcel that runs to the one that is being opened.</summary>
+/// <summary>
+/// The line that joins the regions that are reached, and the parcel that runs to the one that is being opened.
+/// </summary>
 public sealed class RoadEnergy : Component
 {
     const float energyLineWidthMultiplier = 2.5f, packageSpeed = 4, packageSize = 2.2f;
@@ -24,7 +26,8 @@ public sealed class RoadEnergy : Component
         Clear();
         if (points.Length < 2) return;
         var root = Helper.FindSceneObject("lines", create: true);
-        energyLine = EnergyLine.Create(root, Vector3.Zero, Vector3.One, material: null, existing: null, lineFactory).Get<Line>()!;
+        energyLine = EnergyLine.Create(root, Vector3.Zero, Vector3.One, material: null, existing: null, lineFactory)
+            .Get<Line>()!;
         energyLine.Object.SetLayer(Layers.Preview);
         energyLine.Width *= energyLineWidthMultiplier;
         energyLine.Step *= energyLineWidthMultiplier;

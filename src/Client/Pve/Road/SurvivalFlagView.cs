@@ -4,7 +4,9 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Road;
 
-/// <summary>Lies over a point of the road and takes its taps. A pennant shows the stars that the player has won there.</summary>
+/// <summary>
+/// Lies over a point of the road and takes its taps. A pennant shows the stars that the player has won there.
+/// </summary>
 public sealed class SurvivalFlagView : Widget
 {
     const float size = 400;

@@ -50,12 +50,14 @@ public sealed class SurvivalPresenter : SimplePresenter<SurvivalView>, IDefaultB
         if (FindClaimedRegion() is not { } region || pveService.GetRawSavedMatch() is not { } match) return;
         SetStartState(region);
         float bestTime = Math.Max(match.inGameTime, region.BestTime);
-        resultsPresenter.SetEndState(GameResultEnum.Draw, match.inGameTime, bestTime, match.exploredPercent / 100f, match.defeatedCamps.Length);
+        resultsPresenter.SetEndState(
+            GameResultEnum.Draw, match.inGameTime, bestTime, match.exploredPercent / 100f, match.defeatedCamps.Length);
         var page = view!;
         page.CanClaim = false;
         try
         {
-            bool isPaid = await commandServer.SendCommandWithTransaction(new GetPveRewardsCommand { matchKey = match.matchKey }, token);
+            bool isPaid = await commandServer.SendCommandWithTransaction(
+                new GetPveRewardsCommand { matchKey = match.matchKey }, token);
             if (isPaid && resultsPresenter.IsNeedShow()) await resultsPresenter.LoadAndShowWindow(token);
         }
         finally
@@ -101,7 +103,8 @@ public sealed class SurvivalPresenter : SimplePresenter<SurvivalView>, IDefaultB
     }
 
     void SetStartState(PveRegionModel region) =>
-        resultsPresenter.SetStartState(region.RegionId, region.BestTime, region.Explored, region.DefeatedCamps.Count, region.MaxCamps);
+        resultsPresenter.SetStartState(
+            region.RegionId, region.BestTime, region.Explored, region.DefeatedCamps.Count, region.MaxCamps);
 
     PveRegionModel? FindClaimedRegion()
     {
@@ -146,7 +149,12 @@ public sealed class SurvivalPresenter : SimplePresenter<SurvivalView>, IDefaultB
         int index = Array.IndexOf(currentLevels, model);
         if (model.IsOpened || IsOpening(model)) popupPresenter.LoadAndShowWindow(model, GetDisposeToken()).Forget();
         else if (index < 0) EngineConsole.LogError("Failed to choose a level: Unknown level " + model.RegionId);
-        else if (currentLevels[Math.Max(0, index - settings.pveRoadFogClickableLevelNumber)].IsOpened)
-            hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("survival_warning_level_locked"), HintTypeEnum.Neutral).Forget();
+        else if (currentLevels[Math.Max(0, index - settings.pveRoadFogClickableLevelNumber)].IsOpened) ShowLockedHint();
+    }
+
+    void ShowLockedHint()
+    {
+        string text = localizationService.LocalizedOrKey("survival_warning_level_locked");
+        hintPresenter.SafeLoadAndShowWindow(text, HintTypeEnum.Neutral).Forget();
     }
 }

@@ -57,8 +57,8 @@ public sealed class SurvivalPreviewItem : Component
         energy.Shines = opening;
         energy.TintColor = WindingPost.Lit;
         if (!opening) return;
-        Motions.Change(energy.Object, openingColorTime, () => energy.TintColor, color => energy.TintColor = color, openingColor, Vector3.Lerp)
-            .Repeat(Rounds.Yoyo);
+        void Tint(float part) => energy.TintColor = Vector3.Lerp(WindingPost.Lit, openingColor, part);
+        new Tween(energy.Object, openingColorTime, () => Tint).Repeat(Rounds.Yoyo);
     }
 
     public void ShowOpenEffect() => ShowOpenEffect(Object.Life).Forget();

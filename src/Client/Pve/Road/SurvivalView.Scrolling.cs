@@ -37,11 +37,13 @@ public sealed partial class SurvivalView
     float ContentHeight => scrollRect.Content.Size.Y;
 
     /// <summary>0 where the range has no length.</summary>
-    public static float InverseLerpUnclamped(float a, float b, float value) => a == b ? 0 : (float)((value - (double)a) / (b - (double)a));
+    public static float InverseLerpUnclamped(float a, float b, float value) =>
+        a == b ? 0 : (float)((value - (double)a) / (b - (double)a));
 
     /// <summary>(0, 0) at the lower left corner, (1, 1) at the upper right one.</summary>
     public static Vector2 PointToNormalizedUnclamped(SKRect rectangle, Vector2 point) =>
-        new(InverseLerpUnclamped(rectangle.Left, rectangle.Right, point.X), InverseLerpUnclamped(rectangle.Top, rectangle.Bottom, point.Y));
+        new(InverseLerpUnclamped(rectangle.Left, rectangle.Right, point.X),
+            InverseLerpUnclamped(rectangle.Top, rectangle.Bottom, point.Y));
 
     /// <summary>Unless the road has not moved since it last went there.</summary>
     public void ScrollToLastOpenedOrCurrentLevel()

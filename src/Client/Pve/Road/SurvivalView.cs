@@ -102,7 +102,8 @@ public sealed partial class SurvivalView : BaseView, ITickable
         if (isDirty || waitOpenFogItems.Count == 0) return;
         SurvivalPreviewItem[] items = [.. waitOpenFogItems];
         waitOpenFogItems.Clear();
-        openedFogLevels = [.. openedFogLevels, .. flags.Zip(levels).Where(pair => items.Contains(pair.First.Point)).Select(pair => pair.Second.RegionId)];
+        var cleared = levels.Where((_, i) => i < flags.Count && items.Contains(flags[i].Point));
+        openedFogLevels = [.. openedFogLevels, .. cleared.Select(level => level.RegionId)];
         var token = this.GetTokenWithDestroy(cancellationToken);
         await Wait.Seconds(openEffectDelay, Timing.Scaled, token);
         await Task.WhenAll(items.Select(item => item.ShowOpenEffect(token)));
@@ -124,7 +125,8 @@ public sealed partial class SurvivalView : BaseView, ITickable
         road.With(mainImage.Fill()).With(BuildFoliage()).With(scrollRect.Fill(), flagsRoot.Fill(), signs.Fill());
 
         var notice = Column(24, Icon("lock", 130, 6), Title("tab_survival"), Sentence("survival_locked", 38));
-        lockedContainer.With(new Image(Dark(.35f)) { CatchesTaps = false }.Fill(), notice.Pad(48).On(Plate(.94f, 36)).Width(800).Pin(.5f, .62f));
+        lockedContainer.With(
+            new Image(Dark(.35f)) { CatchesTaps = false }.Fill(), notice.Pad(48).On(Plate(.94f, 36)).Width(800).Pin(.5f, .62f));
 
         var claim = Layers(claimRewardWithResultsButton.Fill(), claimRewardNoResultsButton.Fill()).Size(600, 150);
         expireContainer.With(
@@ -226,7 +228,8 @@ public sealed partial class SurvivalView : BaseView, ITickable
 
     void UpdateEnergyLines()
     {
-        var reached = flags.Zip(levels).Where(pair => pair.Second.IsOpened || pair.Second.RegionId == currentOpeningLevelId).ToList();
+        var reached = flags.Zip(levels)
+            .Where(pair => pair.Second.IsOpened || pair.Second.RegionId == currentOpeningLevelId).ToList();
         int opening = reached.FindIndex(pair => pair.Second.RegionId == currentOpeningLevelId);
         energy.Show([.. reached.Select(pair => pair.First.Point.Position)], opening);
     }
@@ -238,7 +241,8 @@ public sealed partial class SurvivalView : BaseView, ITickable
         road.Object.Active = !isExpired;
         claimRewardWithResultsButton.Object.Active = hasRewards;
         claimRewardNoResultsButton.Object.Active = !hasRewards;
-        expireLabel.Value = localizationService.LocalizedOrKey(hasRewards ? "survival_time_is_up_desc" : "survival_time_is_up_end_desc");
+        expireLabel.Value = localizationService.LocalizedOrKey(
+            hasRewards ? "survival_time_is_up_desc" : "survival_time_is_up_end_desc");
     }
 
     void UpdateOpeningTime()

@@ -31,7 +31,8 @@ public sealed class WaveController : IInitializable, ITickable, IDisposable
     bool isFinalWave;
 
     /// <summary>The share of the announced wave that lives or is still to come.</summary>
-    public float WaveProgress => maxMobsCountInCurrentWave == 0 ? 0 : (float)(entitiesWaveCount + entitiesWave.Count) / maxMobsCountInCurrentWave;
+    public float WaveProgress =>
+        maxMobsCountInCurrentWave == 0 ? 0 : (float)(entitiesWaveCount + entitiesWave.Count) / maxMobsCountInCurrentWave;
 
     bool IsPvE => gameService.GameMode == GameModeEnum.PvE;
 
@@ -61,7 +62,8 @@ public sealed class WaveController : IInitializable, ITickable, IDisposable
     }
 
     /// <summary>It has come out of a gate.</summary>
-    public bool IsWavePawn(IEntity entity) => entity is IPawn && entityService.GetEntity(entity.ParentId)?.SourceId == Constants.gateTowerId;
+    public bool IsWavePawn(IEntity entity) =>
+        entity is IPawn && entityService.GetEntity(entity.ParentId)?.SourceId == Constants.gateTowerId;
 
     void Announce(WaveSettingData waves, int time)
     {

@@ -22,9 +22,11 @@ public static class Foliage
         for (int i = -1; i <= boughs; i++)
         {
             int bough = (i + boughs) % boughs;
-            float y = (i + .5f * layer + .4f * Brush.Chance(bough, layer)) * step, length = reach * (.55f + .6f * Brush.Chance(layer, bough));
+            float y = (i + .5f * layer + .4f * Brush.Chance(bough, layer)) * step;
+            float length = reach * (.55f + .6f * Brush.Chance(layer, bough));
             using var shape = Brush.Polygon(5,
-                new(-20, y - step), new(length * .55f, y - .35f * step), new(length, y + .15f * step), new(length * .45f, y + .4f * step), new(-20, y + step));
+                new(-20, y - step), new(length * .55f, y - .35f * step), new(length, y + .15f * step),
+                new(length * .45f, y + .4f * step), new(-20, y + step));
             canvas.Fill(shape, color);
         }
     }
