@@ -62,7 +62,7 @@ public class SurvivalRoadTests
         game.PressEscape();
         game.PressEscape();
         Assert.NotNull(previews.PickPreviewSceneObject()!.Get<SurvivalPreview>());
-        Assert.True(previews.PreviewCamera.IsEnabled);
+        Assert.True(previews.PreviewCamera.IsEnabled && game.Has("flag_0"));
 
         game.Click("tab_home");
         game.Run(1);

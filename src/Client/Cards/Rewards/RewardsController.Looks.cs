@@ -49,10 +49,11 @@ public sealed partial class RewardsController
     /// <summary>Coins look different by where they come from: an exploration, a shop.</summary>
     public string? GetCurrencyIcon(ItemData reward, RewardIconTypeEnum type)
     {
+        bool isSoft = reward.currencyItem == CurrencyTypeEnum.Soft;
         string? icon = reward.sourceType switch
         {
-            RewardSourceEnum.SurvivalExplore => rewardsService.GetIcon("pve_soft_explore", type),
-            RewardSourceEnum.SurvivalSurvive => rewardsService.GetIcon("pve_soft", type),
+            RewardSourceEnum.SurvivalExplore when isSoft => rewardsService.GetIcon("pve_soft_explore", type),
+            RewardSourceEnum.SurvivalSurvive when isSoft => rewardsService.GetIcon("pve_soft", type),
             RewardSourceEnum.Custom when shopOffersService.GetOffer(reward.source) is { OfferType: OfferTypeEnum.Base, Icon.Length: > 0 } offer =>
                 offer.Icon,
             RewardSourceEnum.Custom when slotsService.GetExchangerItem(reward.source) is { } sold => sold.Icon,

@@ -2,6 +2,7 @@ using Engine;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Common;
+using Halden.Data;
 using Halden.Match;
 using Halden.Pve.Battle;
 using Halden.Tools.MapGenerator;
@@ -123,6 +124,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
     /// </summary>
     void OnPlayerDeckChanged()
     {
+        if (gameService.GameMode != GameModeEnum.PvE) return;
         var source = gameDeckController.GetBonusCardSourceEntityId(gameService.PlayerId);
         if (gameDeckController.GetBonusCard(gameService.PlayerId) is not { } card || source == default) return;
         if (entityService.GetEntity(source) is not { } fort)

@@ -65,6 +65,23 @@ public sealed class GamePauseView : BaseView
         survivalResultView.SetDefeatedCamps(defeatedCount, Region.MaxCamps);
     }
 
+    public override void OnShow()
+    {
+        var region = Region;
+        float kept = pveService.IsMatchInProgress(region.RegionId) ? pveService.GetExistsMatchTimeLeft() : region.MatchSaveTime;
+        timerLabel.Value = Helper.GetTimeLocalizedFormat(kept, localizationService);
+        timerLabel.Color = kept <= littleTimeLeftInMinutes * 60 ? Colors.Short : Colors.Cream;
+
+        survivalResultView.SetLevelName(region.Number);
+        if (region.IsCompleted) survivalResultView.SetSurviveDone();
+        survivalResultView.SetSurviveTimer(
+            Math.Max(0, gameController.GetGameTime(noStartDelay: true)), gameController.GetRoundTime(noStartDelay: true));
+        if (region.Explored >= 1) survivalResultView.SetExploreDone();
+        survivalResultView.SetExploreProgress(mapController.GetExploredArea());
+        survivalResultView.SetLabelMode(SurvivalBaseResultView.LabelModeEnum.All);
+        ShowStep(isConfirmation: false);
+    }
+
     protected override Component Build()
     {
         var lifetime = Row(14, Icon("timer", 44), Small("survival_pause_kept", Colors.Sentence, 30), timerLabel)
@@ -88,23 +105,6 @@ public sealed class GamePauseView : BaseView
         endGameButton.Clicked += () => onLeaveGame?.Invoke();
         freezeGameButton.Clicked += () => ShowStep(isConfirmation: true);
         backToPauseButton.Clicked += () => ShowStep(isConfirmation: false);
-    }
-
-    protected override void Enabled()
-    {
-        var region = Region;
-        float kept = pveService.IsMatchInProgress(region.RegionId) ? pveService.GetExistsMatchTimeLeft() : region.MatchSaveTime;
-        timerLabel.Value = Helper.GetTimeLocalizedFormat(kept, localizationService);
-        timerLabel.Color = kept <= littleTimeLeftInMinutes * 60 ? Colors.Short : Colors.Cream;
-
-        survivalResultView.SetLevelName(region.Number);
-        if (region.IsCompleted) survivalResultView.SetSurviveDone();
-        survivalResultView.SetSurviveTimer(
-            Math.Max(0, gameController.GetGameTime(noStartDelay: true)), gameController.GetRoundTime(noStartDelay: true));
-        if (region.Explored >= 1) survivalResultView.SetExploreDone();
-        survivalResultView.SetExploreProgress(mapController.GetExploredArea());
-        survivalResultView.SetLabelMode(SurvivalBaseResultView.LabelModeEnum.All);
-        ShowStep(isConfirmation: false);
     }
 
     static Stack OnPlate(Stack step, float width) => step.Pad(36, 40, 36, 36).On(Plate(1, 36)).Width(width).Pin(.5f, .5f);

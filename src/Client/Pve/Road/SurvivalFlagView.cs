@@ -7,7 +7,8 @@ namespace Halden.Pve.Road;
 /// <summary>
 /// Lies over a point of the road and takes its taps. A pennant shows the stars that the player has won there.
 /// </summary>
-public sealed class SurvivalFlagView : Widget
+/// <param name="isLeft">The point lies left of the road's middle. The pennant stands on the outer side, clear of the path.</param>
+public sealed class SurvivalFlagView(bool isLeft) : Widget
 {
     const float size = 400;
 
@@ -46,7 +47,7 @@ public sealed class SurvivalFlagView : Widget
     protected override Component Build()
     {
         button.Object.Add(new ProxyScrollForButton());
-        container.With(stars).Size(220, 170).Pin(.5f, .5f, 150, 200);
+        container.With(stars).Size(220, 170).Pin(.5f, .5f, isLeft ? -60 : 170, 215);
         return Layers(button.On(null).With(container).Fill()).Size(size, size);
     }
 

@@ -170,7 +170,7 @@ public sealed partial class SurvivalView : BaseView, ITickable
         flags.Clear();
         currentActiveLevel = null;
         currentOpeningLevel = null;
-        survivalPreview = scenes.Lasting.GetBelow<SurvivalPreview>().FirstOrDefault();
+        survivalPreview = scenes.Lasting.GetBelow<SurvivalPreview>(inactive: true).FirstOrDefault();
         if (survivalPreview == null)
         {
             EngineConsole.LogWarning("Survival preview not found");
@@ -189,7 +189,7 @@ public sealed partial class SurvivalView : BaseView, ITickable
 
     void AddFlag(SurvivalPreviewItem point, int index)
     {
-        var flag = new SurvivalFlagView().Named($"flag_{index}");
+        var flag = new SurvivalFlagView(isLeft: point.Position.X < RoadCamera.Origin.X).Named($"flag_{index}");
         flagsRoot.With(flag.Pin(.5f, .5f));
         flag.onClick += OnFlagClick;
         flags.Add((point, flag));
