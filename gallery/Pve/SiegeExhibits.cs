@@ -1,6 +1,15 @@
+using System.Numerics;
 using Engine;
 using Halden.App;
+using Halden.Combat.Modules;
+using Halden.Combat.Registry;
+using Halden.Common;
+using Halden.Data.Cards;
+using Halden.Match;
+using Halden.Match.Input;
+using Halden.Pve.Battle;
 using Halden.Pve.Pause;
+using Quillfen.Stratum.Events;
 
 namespace Gallery.Pve;
 
@@ -13,8 +22,17 @@ static class SiegeExhibits
     [Exhibit("survival_match", After = 62)]
     static Task Lawn(App app) => Begin(app, "lawn");
 
-    [Exhibit("survival_match_hill", After = 62)]
-    static Task Hill(App app) => Begin(app, "hill");
+    /// <summary>All that calls for the player at once: a wave, a bonus card, and a blow at his castle while he looks away.</summary>
+    [Exhibit("survival_warnings", After = 30)]
+    static async Task Warnings(App app, GameService match, CardService cards, World world, EventDispatcher events)
+    {
+        await Begin(app, "hill");
+        await Wait.Seconds(26, Timing.Unscaled);
+        TheGame.GetClass<GameDeckController>().SetBonusCard(match.PlayerId, cards.GetCardSync(new("mage")), default);
+        TheGame.GetClass<SurvivalGamePresenter>().ShowWaveMessage(5);
+        world.MainCamera!.Object.Get<CombatCamera>()!.Position += new Vector2(6.5f, 0);
+        events.Trigger(new OnDamageTaken(TheGame.GetClass<EntityService>().GetNexus(match.PlayerId)!));
+    }
 
     [Exhibit("survival_pause", After = 16)]
     static async Task Pause(App app)

@@ -75,6 +75,24 @@ public class CameraTests
     }
 
     [Fact]
+    public void The_lowest_row_comes_clear_of_the_hand_and_a_resize_keeps_the_place()
+    {
+        const float hand = 364;
+        var (game, camera) = Enter(1080, 1920);
+        using var _ = game;
+        game.App.Pointers.Down(Pointer.Mouse, new(540, 600));
+        game.App.Pointers.Move(Pointer.Mouse, new(540, 6000));
+        game.Run();
+        Assert.Equal(0, Ground(camera, new(540, hand)).Y, .01);
+
+        var pulled = camera.Position;
+        game.App.Pointers.Up(Pointer.Mouse, new(540, 6000));
+        game.App.Screen.Resize(1200, 1920);
+        game.Run();
+        Assert.Equal(pulled, camera.Position);
+    }
+
+    [Fact]
     public void A_map_that_is_narrower_than_the_window_stays_in_its_middle()
     {
         var (game, camera) = Enter(3600, 900);

@@ -9,6 +9,7 @@ using Halden.Data.Wallet;
 using Halden.Match;
 using Halden.Match.Hand;
 using Halden.Match.Input;
+using Halden.Pve.Battle;
 using Halden.Pve.Pause;
 using Halden.Pve.Waves;
 using Quillfen.Stratum.Events;
@@ -41,6 +42,11 @@ public class SurvivalMatchTests
         game.Run(60);
         game.PressEscape();
         Assert.Equal(siege.Battle.Now, Get<GameController>().GetGameTime(false), .25);
+
+        player.PlayUntil(() => siege.Player.BonusCard == null);
+        game.Run(.2);
+        Assert.False(game.Has("bonusCard/caption"));
+        Assert.Equal(siege.Player.Mana, Get<ManaController>().GetManaAmount(game.Self()));
 
         player.PlayUntil(() => siege.Battle.Result != null);
         Assert.True(siege.ExploredPercent > explored);
@@ -115,6 +121,27 @@ public class SurvivalMatchTests
                 $"explored {Get<MapController>().GetExploredArea()}", $"room {Get<GameService>().GetPlayer().MobCapacity}",
             ];
         }
+    }
+
+    [Fact]
+    public void A_lesson_can_skip_the_introduction()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Choose(0);
+        game.Click("startMatchButton");
+        player.RunUntil(() => game.Has("survivalGameDelayView/timerLabel"));
+        game.Run(.3);
+        var introduction = game.See("survivalGameDelayView").Get<SurvivalGameDelayView>()!;
+        var end = introduction.WaitDelay(default);
+        Assert.False(end.IsCompleted || game.Has("cards/3/container"));
+
+        introduction.Skip();
+        Assert.True(end.IsCompletedSuccessfully);
+        game.Run();
+        game.Click("cards/3");
+        Assert.Equal(3, Get<GameDeckController>().GetSelectedSlotIndex(game.Self()));
+        Assert.Equal(1, Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Zoom);
     }
 
     [Fact]

@@ -20,6 +20,8 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
     const float cameraOrthoSize = 9, hideTime = .2f, cardsShowTime = .3f;
     /// <summary>Shares of the delay: when the bars have arrived, and when the overlay fades.</summary>
     const float barsShare = .25f, overlayShare = .75f;
+    /// <summary>Where a camera with perspective begins, from its place in the match.</summary>
+    static readonly Vector3 cameraOffset = new(0, 10.66f, -4.15f);
 
     [ZInject] readonly GameDeckController gameDeckController = null!;
     [ZInject] readonly GameService gameService = null!;
@@ -114,10 +116,17 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
 
     Tween DrawCameraBack(float seconds)
     {
-        var camera = world.MainCamera!.Object.Get<CombatCamera>()!;
-        camera.Zoom *= cameraOrthoSize / world.MainCamera.Size;
-        return Motions.Change(Object, seconds, () => camera.Zoom, zoom => camera.Zoom = zoom, 1, float.Lerp)
-            .Ease(Ease.InOutSine);
+        var lens = world.MainCamera!;
+        var camera = lens.Object.Get<CombatCamera>()!;
+        var place = lens.Object.Pose.Position;
+        float closeUp = camera.Zoom * cameraOrthoSize / lens.Size;
+        return new Tween(Object, seconds, () => Show).Ease(Ease.InOutSine);
+
+        void Show(float part)
+        {
+            if (lens.IsOrthographic) camera.Zoom = float.Lerp(closeUp, 1, part);
+            else lens.Object.Pose.Position = place + cameraOffset * (1 - part);
+        }
     }
 
     Sequence Deal()
