@@ -8,7 +8,6 @@ using Halden.Pve;
 using Halden.Pve.AdPopup;
 using Halden.Pve.LevelPopup;
 using Halden.Services.Ads;
-using Halden.Ui.Kit;
 using Halden.Ui.Main;
 
 namespace Gallery.Pve;

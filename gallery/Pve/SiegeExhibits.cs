@@ -3,7 +3,6 @@ using Engine;
 using Halden.App;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
-using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Match;
 using Halden.Match.Input;

@@ -1,4 +1,3 @@
-using Halden.Data;
 using Halden.Match.FindMatch;
 using Halden.Scenarios.Mascot;
 using Halden.Ui.ConfirmPopup;

@@ -1,4 +1,3 @@
-using Engine;
 using Gallery.Pve;
 using Halden.App;
 using Halden.Data;

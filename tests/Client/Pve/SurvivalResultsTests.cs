@@ -1,4 +1,3 @@
-using Engine;
 using Halden.App;
 using Halden.Cards.Rewards;
 using Halden.Data;

@@ -1,6 +1,4 @@
-using Engine;
 using Halden.App.States;
-using Halden.Art.Effects;
 using Halden.Art.Road;
 using Halden.Data;
 using Halden.Data.Wallet;

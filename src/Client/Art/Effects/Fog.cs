@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Synthesis;
 using Halden.Art.Field;
 
 namespace Halden.Art.Effects;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Synthesis;
 using Halden.Art.Field;
 using static Halden.Art.Palette;
 using static Halden.Art.Road.RoadLayout;

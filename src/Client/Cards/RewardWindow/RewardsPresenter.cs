@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Synthesis;
 using Halden.Cards.ChestOpening;
 using Halden.Cards.Rewards;
 using Halden.Data;

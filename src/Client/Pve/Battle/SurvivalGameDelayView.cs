@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
-using Halden.Common;
 using Halden.Match;
 using Halden.Match.Hand;
 using Halden.Match.Input;

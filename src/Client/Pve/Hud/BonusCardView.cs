@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Match;
 using Halden.Match.Hand;

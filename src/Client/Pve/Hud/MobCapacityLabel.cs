@@ -1,7 +1,6 @@
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Registry;
-using Halden.Common;
 using Halden.Match;
 using Halden.Ui;
 using Halden.Ui.Kit;

@@ -5,7 +5,6 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Match;
 using Halden.Pve.Battle;
-using Halden.Tools.MapGenerator;
 using Halden.Ui;
 using Quillfen.Stratum.Logging;
 

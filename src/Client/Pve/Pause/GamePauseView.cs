@@ -6,7 +6,6 @@ using Halden.Match;
 using Halden.Pve.Battle;
 using Halden.Pve.Goals;
 using Halden.Services.Localization;
-using Halden.Tools.MapGenerator;
 using Halden.Ui;
 using Halden.Ui.Animations;
 using Halden.Ui.Kit;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Parts;
 using Halden.Services.Previews;
 
 namespace Halden.Pve.Road;

@@ -6,7 +6,6 @@ using Halden.Net;
 using Halden.Pve.LevelPopup;
 using Halden.Pve.Results;
 using Halden.Services.Localization;
-using Halden.Tools.MapGenerator;
 using Halden.Ui;
 using Halden.Ui.Hint;
 using Halden.Ui.Main;

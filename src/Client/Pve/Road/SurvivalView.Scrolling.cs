@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Parts;
 using Halden.Data;
 using Halden.Services.Previews;
 using Halden.Ui.Kit;
