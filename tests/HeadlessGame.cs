@@ -3,6 +3,7 @@ using Autofac;
 using Engine;
 using Halden.App;
 using Halden.Net;
+using Halden.Scenarios;
 using Halden.Ui;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
@@ -54,6 +55,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
             install?.Invoke(builder);
             if (sockets != null) builder.RegisterInstance<IWebSocketFactory>(sockets);
         });
+        HasLessons = false;
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
     }
@@ -77,6 +79,9 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     /// <summary>The server takes what comes over its connections and says nothing.</summary>
     public bool IsServerAsleep { get; set; }
+
+    /// <summary>Whether the player is led through the lessons that he has not finished. Else he has finished all of them.</summary>
+    public bool HasLessons { set => App.Scope.TryGet<TutorialController>()?.SkipsLessons = !value; }
 
     /// <summary>Where the player is.</summary>
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;

@@ -9,6 +9,7 @@ using Halden.Match;
 using Halden.Match.Input;
 using Halden.Net;
 using Halden.Pve;
+using Halden.Scenarios;
 using Halden.Ui.Main;
 using Halden.Ui.Splash;
 using Quillfen.Network.Sockets;
@@ -40,6 +41,7 @@ public sealed class SampleSiege(Scope game) : Component, ITickable
     public async Task Begin(App app, string regionId, int cardLevel)
     {
         await game.Get<ConnectionController>().Disconnect(default);
+        game.Get<TutorialController>().SkipsLessons = true;
         app.Begin();
         await Wait.Until(() => SignIn(app.Screen.Object));
         var cards = server.Get<CardStore>();

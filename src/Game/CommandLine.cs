@@ -13,6 +13,7 @@ sealed class CommandLine
         new("--server", "ADDRESS", $"uses that server in place of {ServerProcess.Address}"),
         new("--scene", "NAME", "shows a prepared scene in place of the game: battlefield or map_generator"),
         new("--map", "NAME", "with --scene map_generator: takes the settings and waves of that map, such as survival_3"),
+        new("--skip-lessons", null, "marks the player's lessons as done, so that the game begins with the plain menu"),
         new("--serve", null, "runs the server alone, without a window"),
         new("--until-left", null, "with --serve: ends soon after the last player has left"),
         new("--dev", null, "with --serve: takes what only developers may do, such as the fake network's sign-in"),
@@ -42,6 +43,7 @@ sealed class CommandLine
     public string? Data => given.GetValueOrDefault("--data");
     public string? Scene => given.GetValueOrDefault("--scene");
     public string? Map => given.GetValueOrDefault("--map");
+    public bool SkipsLessons => given.ContainsKey("--skip-lessons");
     public bool Serves => given.ContainsKey("--serve");
     public bool EndsWhenLeft => given.ContainsKey("--until-left");
     public bool IsDevelopment => given.ContainsKey("--dev");

@@ -2,6 +2,7 @@ using Engine;
 using Game;
 using Halden.App;
 using Halden.Net;
+using Halden.Scenarios;
 using Halden.Tools.MapGenerator;
 using Halden.Ui.Kit;
 using Halden.Ui.Splash;
@@ -63,6 +64,7 @@ static void Play(CommandLine options)
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
     using var card = new SoundCard(app.Sounds, app.Loop);
     app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(options.Server, isDevelopment, token);
+    app.Scope.Get<TutorialController>().SkipsLessons = options.SkipsLessons || options.Scene != null;
     if (options.Map is { } map) app.Scenes.Replace(map).Add(RandomMapView.For(map));
     else if (options.Scene is { } scene) app.Scenes.Replace(scene);
     else app.Begin();

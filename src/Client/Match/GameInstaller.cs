@@ -69,6 +69,7 @@ public sealed class GameInstaller : Component
 
         builder.Single<GameController>();
         builder.Single<ManaController>();
+        builder.Single<MatchPause>();
         builder.Single<MissionController>();
         builder.Single<WaveController>();
         builder.Single<NetworkController>();

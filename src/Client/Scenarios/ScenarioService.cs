@@ -86,7 +86,10 @@ public sealed class ScenarioService : IService
     public bool TryGetUIElement(string key, [NotNullWhen(true)] out RectTransform? element)
     {
         if (elements.TryGetValue(key, out element)) return true;
-        element = guiController.GetRoot().Object.Find(key)?.Rect;
+        // No deep search: a requirement asks for a missing element in every frame.
+        var found = guiController.GetRoot().Object;
+        foreach (string name in key.Split('/')) found = found?.Children.FirstOrDefault(child => child.Name == name);
+        element = found?.Rect;
         return element is not null;
     }
 

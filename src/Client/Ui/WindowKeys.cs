@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Scenarios.Overlay;
 using Halden.Ui.TopBar;
 
 namespace Halden.Ui;
@@ -9,12 +10,16 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
     [ZInject] readonly Keyboard keyboard = null!;
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly PlatformWindows platformWindows = null!;
+    [ZInject] readonly Pointers pointers = null!;
+    [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
 
     public void Initialize() => keyboard.Pressed += OnPressed;
     public void Dispose() => keyboard.Pressed -= OnPressed;
 
     void OnPressed(EditCommand command)
     {
+        // What a lesson keeps from the pointer, the keys must not reach either.
+        if (!pointers.IsEnabled || (tutorialPresenter.CatchesTaps && platformWindows.Top == null)) return;
         var view = platformWindows.Top ?? guiController.GetCurrentPresenter(false)?.GetView()?.Object.Get<BaseView>();
         var button = command switch
         {

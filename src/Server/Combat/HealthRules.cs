@@ -20,6 +20,13 @@ sealed class HealthRules(Battle battle)
         BroadcastHealth(entity, source);
     }
 
+    /// <summary>For scripts: nobody has done it, and nothing follows from it.</summary>
+    public void SetHealth(BattleEntity entity, float health)
+    {
+        entity.Health = health;
+        BroadcastHealth(entity, null);
+    }
+
     public void Kill(BattleEntity entity, BattleEntity? killer, bool noEnergy = false)
     {
         if (!entity.IsAlive) return;

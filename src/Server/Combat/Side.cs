@@ -10,7 +10,7 @@ sealed class Side
         Faction = faction;
         Contender = contender;
         var deck = contender.Deck.ToArray();
-        random.Shuffle(deck);
+        if (contender.IsDeckShuffled) random.Shuffle(deck);
         Hand = new(deck);
     }
 

@@ -107,6 +107,16 @@ class Match
 
     public void Flush() => Array.ForEach(Seats, seat => seat.Flush());
 
+    /// <summary>How it has ended, for one of its players.</summary>
+    public OnMatchFinishCommand DescribeEnd(Seat seat) => new()
+    {
+        matchKey = seat.Key,
+        winnerId = Battle.Result!.Winner?.Player ?? Constants.noPlayer,
+        reason = Battle.Result.Reason.ToString().ToLowerInvariant(),
+        reasonCode = (int)Battle.Result.Reason,
+        inGameTime = (float)Battle.PlayTime
+    };
+
     /// <summary>The battlefield for a player who enters.</summary>
     protected virtual OnMatchStartCommand Describe(PlayerFeed feed) =>
         HasStarted ? Snapshot.Resumed(Battle, feed) : Snapshot.Fresh(Battle, feed);
@@ -124,6 +134,9 @@ class Match
         Flush();
         if (IsOver) Finish(LastSight);
     }
+
+    /// <summary>Nobody has been there for a while: the match is decided as it stands.</summary>
+    protected virtual void OnDeserted() => End(BattleResult.AtTime(Battle));
 
     /// <summary>Stops the match without a result.</summary>
     protected void Suspend(IData farewell)
@@ -186,13 +199,13 @@ class Match
         limit = schedule.After(Patience, late);
     }
 
-    /// <summary>The other player sees who is away. When nobody is there any more, the match is decided as it stands.</summary>
+    /// <summary>The other player sees who is away.</summary>
     void NoteAbsence(Seat seat)
     {
         foreach (var other in Seats)
             if (other != seat && other.IsReady) other.Client?.Send(new OnOpponentChangeZombieStateCommand { isZombie = seat.IsAway });
         absence?.Dispose();
         var isDeserted = HasStarted && !IsOver && Array.TrueForAll(Seats, other => other.IsAway);
-        absence = isDeserted ? schedule.After(Absence, () => End(BattleResult.AtTime(Battle))) : null;
+        absence = isDeserted ? schedule.After(Absence, OnDeserted) : null;
     }
 }

@@ -1,10 +1,8 @@
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
-using Halden.Scenarios;
 using Server.Combat;
 using Server.Combat.Bot;
-using Server.Content;
 using Server.Host;
 using Server.Players;
 
@@ -12,14 +10,13 @@ namespace Server.Matches;
 
 /// <summary>Brings players together, and starts their matches. Who finds nobody fights the server's own player.</summary>
 sealed class MatchMaker(
-    PlayerStore players, Contenders contenders, Unlocks unlocks, BattleContent content, GameContent files,
+    PlayerStore players, Contenders contenders, Unlocks unlocks, BattleContent content,
     Clients clients, Schedule schedule, Matches matches, Random random)
 {
     static readonly TimeSpan Search = TimeSpan.FromSeconds(4);
 
     readonly List<(Client Client, Contender Contender)> waiting = [];
     readonly Dictionary<PlayerId, Match> found = [];
-    readonly Dictionary<string, MissionData> missions = files.Table<MissionData>("missions");
 
     [Answers]
     void Find(StartFindMatchCommand command, Client client)
@@ -67,16 +64,6 @@ sealed class MatchMaker(
         });
     }
 
-    /// <summary>A mission is fought on its own map.</summary>
-    [Answers]
-    void StartMission(StartMissionCommand command, Client client)
-    {
-        if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
-        if (!missions.TryGetValue(command.missionId, out var mission)) throw new Refusal($"There is no mission '{command.missionId}'");
-        var match = AgainstServer(GameModeEnum.Default, contenders.Of(client.Player, command.usedDeck), mission.mapId);
-        client.Send(new OnStartMissionCommand { data = WayInto(match, client) });
-    }
-
     /// <summary>There is only this server, so the client's pings decide nothing.</summary>
     [Answers]
     void Note(PingTableCommand _, Client client) { }
@@ -91,17 +78,17 @@ sealed class MatchMaker(
 
     void Forget(Client client) => waiting.RemoveAll(entry => entry.Client.Player == client.Player);
 
-    Match AgainstServer(GameModeEnum mode, Contender contender, string? map = null)
+    Match AgainstServer(GameModeEnum mode, Contender contender)
     {
         var player = players.Get(contender.Player);
-        var match = Prepare(mode, contender, contenders.Opponent(player, random), map);
+        var match = Prepare(mode, contender, contenders.Opponent(player, random));
         match.Battle.Join(match.Battle.Sides[1], Strength.At(player.Rating));
         return match;
     }
 
-    Match Prepare(GameModeEnum mode, Contender one, Contender other, string? map = null)
+    Match Prepare(GameModeEnum mode, Contender one, Contender other)
     {
-        map ??= random.GetItems(MapsFor(one, other), 1)[0];
+        string map = random.GetItems(MapsFor(one, other), 1)[0];
         var plan = new MatchPlan(matches.NextNumber(), map, mode);
         var settings = content.Settings.matchSettings[mode == GameModeEnum.Practice ? MatchModeSettingsEnum.Practice : MatchModeSettingsEnum.PvP];
         var match = new Match(plan, new(content, map, settings, random.Next(), one, other), schedule, clients);

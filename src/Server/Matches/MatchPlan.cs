@@ -7,8 +7,10 @@ namespace Server.Matches;
 /// <param name="Number">Known to everybody, unlike the keys of the seats.</param>
 sealed record MatchPlan(long Number, string MapId, GameModeEnum Mode)
 {
-    /// <summary>Practice and friendly matches change nothing.</summary>
-    public bool IsRated => Mode == GameModeEnum.Default;
+    public bool IsMission { get; init; }
+
+    /// <summary>Practice and friendly matches change nothing, and a mission has a prize of its own.</summary>
+    public bool IsRated => Mode == GameModeEnum.Default && !IsMission;
 
     /// <summary>A player who signs in anew is led back into it; any other match ends then.</summary>
     public bool IsResumable => IsRated;

@@ -39,15 +39,6 @@ sealed class MatchResults
 
     public Dictionary<PlayerId, MatchOutcome> Settle(Match match)
     {
-        var result = match.Battle.Result!;
-        OnMatchFinishCommand Finish(Seat seat) => new()
-        {
-            matchKey = seat.Key,
-            winnerId = result.Winner?.Player ?? Constants.noPlayer,
-            reason = result.Reason.ToString().ToLowerInvariant(),
-            reasonCode = (int)result.Reason,
-            inGameTime = (float)match.Battle.PlayTime
-        };
         // Everything counts from the ratings before the match.
         var ratings = match.Seats.ToDictionary(seat => seat.Player, seat => players.Get(seat.Player).Rating);
         var deltas = match.Seats.ToDictionary(seat => seat.Player, seat => match.Plan.IsRated ? ChangeRating(match, seat, ratings) : 0);
@@ -55,7 +46,7 @@ sealed class MatchResults
         return match.Seats.ToDictionary(seat => seat.Player, seat =>
         {
             var items = match.Plan.IsRated ? Reward(match, seat, leagues.At(ratings[seat.Player]).winCoins) : [];
-            return new MatchOutcome(items, Finish(seat), new OnMatchDestroyCommand { ratingDeltas = deltas });
+            return new MatchOutcome(items, match.DescribeEnd(seat), new OnMatchDestroyCommand { ratingDeltas = deltas });
         });
     }
 

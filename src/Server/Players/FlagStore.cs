@@ -32,12 +32,15 @@ public sealed class FlagStore
         database.Query("select section, key, value from flags where player = ?1",
             row => (row.GetString(0), row.GetString(1), row.GetBoolean(2)), player.Value);
 
+    /// <summary>The client learns of it at its next login.</summary>
+    public void Set(PlayerId player, string section, string key, bool value) =>
+        database.Execute("insert or replace into flags values (?1, ?2, ?3, ?4)", player.Value, section, key, value);
+
     [Answers]
     void Save(SaveFlagCommand command, Client client)
     {
         bool isWellNamed = command is { ident.Length: > 0 and <= longestName, section.Length: <= longestName };
         if (!isWellNamed || All(client.Player).Count >= mostFlags) throw new Refusal("That can't be remembered");
-        database.Execute("insert or replace into flags values (?1, ?2, ?3, ?4)",
-            client.Player.Value, command.section, command.ident, command.value);
+        Set(client.Player, command.section, command.ident, command.value);
     }
 }

@@ -365,8 +365,8 @@ public sealed class MatchFlowTests : IDisposable
         using var game = EnterMenu();
         game.ExpectErrors("Trying to ping when disconnected");
         var scenario = TheGame.GetClass<ScenarioService>();
-        scenario.SetAutostartMission("first_battle", pve: false, isAutostart: false);
         TheGame.GetClass<GlobalStateController>().Restart();
+        scenario.SetAutostartMission("first_battle", pve: false, isAutostart: false);
         game.Run(5);
         Assert.True(IsInMatch);
         Assert.Equal("Pim", TheGame.GetClass<GameService>().GetEnemy().Nickname);

@@ -5,6 +5,7 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Data.Inventory;
+using Halden.Scenarios;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Hint;
@@ -91,6 +92,7 @@ public sealed class CardPopupView : Popup, ILateTickable
 
         upgradeExpContainer.With(expLabel, Icon("experience", 34, 0)).Pad(28, 0, 24, 0).On(Ticket()).Height(44).Pin(1, 1, -100, 2);
         upgradeButton.Named("card_upgrade").With(upgradeExpContainer);
+        upgradeButton.Object.Add(new TutorialUILocator("card_upgrade"));
         actions.With(addButton.Grow(), removeButton.Grow(), upgradeButton.Height(140).Grow(2)).Pad(0, 16, 0, 0).Height(156);
 
         return Column(12, stage, Column(20, progress.Pad(4, 0, 4, 0), pages, actions).Pad(37, 0, 37, 0));

@@ -27,6 +27,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
 
     protected readonly T sourceDef;
     readonly Dictionary<Type, IModule> cacheModules = [];
+    IModule[] switchedOff = [];
     ModuleSchedule schedule;
     EntityId entityId;
     double unscaledSpawnTime;
@@ -144,7 +145,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         foreach (var module in Modules)
             try
             {
-                if ((IsActive || module.AllowInactive) && schedule.IsDue(module.UpdateMode, out float dt)) module.Think(dt);
+                if ((IsActive || module.AllowInactive) && IsOn(module) && schedule.IsDue(module.UpdateMode, out float dt)) module.Think(dt);
             }
             catch (Exception error)
             {
@@ -156,10 +157,19 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     public virtual void Activate()
     {
         IsActive = true;
-        Tell(static module => module.Activate(), "activate");
+        Tell(ActivateIfOn, "activate");
     }
 
     public virtual void Deactivate() => Rest();
+
+    public void SwitchModule(IModule module, bool isOn)
+    {
+        if (isOn == IsOn(module)) return;
+        switchedOff = isOn ? [.. switchedOff.Except([module])] : [.. switchedOff, module];
+        if (!IsActive) return;
+        if (isOn) module.Activate();
+        else module.Deactivate();
+    }
 
     public void Destroy()
     {
@@ -246,6 +256,13 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         Modules = [.. Modules, module];
         cacheModules[module.GetType()] = module;
         foreach (var contract in module.GetType().GetInterfaces()) cacheModules[contract] = module;
+    }
+
+    bool IsOn(IModule module) => Array.IndexOf(switchedOff, module) < 0;
+
+    void ActivateIfOn(IModule module)
+    {
+        if (IsOn(module)) module.Activate();
     }
 
     void Rest()

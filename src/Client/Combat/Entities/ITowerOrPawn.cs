@@ -1,3 +1,5 @@
+using Halden.Combat.Modules;
+
 namespace Halden.Combat.Entities;
 
 public interface ITowerOrPawn : IEntity
@@ -10,4 +12,7 @@ public interface ITowerOrPawn : IEntity
     /// <summary>The slowest of all sources counts.</summary>
     void SetAnimatorSpeed(float value, object source);
     void ResetAnimatorSpeed(object source);
+
+    /// <summary>A module that is off rests as if its entity were not active.</summary>
+    void SwitchModule(IModule module, bool isOn);
 }

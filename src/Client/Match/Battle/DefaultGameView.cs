@@ -5,6 +5,7 @@ using Halden.Data;
 using Halden.Match.Bubbles;
 using Halden.Match.Hand;
 using Halden.Match.Hud;
+using Halden.Scenarios;
 using Halden.Services.Audio;
 using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
@@ -42,6 +43,7 @@ public sealed class DefaultGameView : GameView
     {
         base.Created();
         secretPixel.Object.Active = false;
+        scoreFlagsViews[0].Object.Add(new TutorialUILocator("flags"));
         eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
         eventDispatcher.Subscribe<OnNexusStateChanged>(OnNexusStateChanged);
     }

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Match.Hud;
+using Halden.Scenarios;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
 using static Halden.Ui.Kit.Pieces;
@@ -24,6 +25,8 @@ public sealed class HandPanel : Widget
 
     protected override Component Build()
     {
+        cards.Object.Add(new TutorialUILocator("hand"));
+        manaBarContainer.Object.Add(new TutorialUILocator("mana"));
         this.Pin(.5f, 0, 0, height / 2 - belowWindow);
         return Layers(
             plate.Fill(),

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Scenarios;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
 using SkiaSharp;
@@ -26,6 +27,9 @@ public sealed class GameTimerLabel : Widget, ITickable
         shown = seconds;
         label.Value = $"{seconds / 60:00}:{seconds % 60:00}";
     }
+
+    /// <summary>Between this widget, which the mascot switches, and the plate, which <see cref="Tick"/> does.</summary>
+    protected override void Created() => plate.Object.Parent!.Add(new TutorialUILocator("timer"));
 
     protected override void Enabled()
     {

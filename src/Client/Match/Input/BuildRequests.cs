@@ -48,6 +48,7 @@ public sealed class BuildRequests
         if (gameController.GetInputValidator()?.Invoke(playerId, card, cell) == false)
         {
             EngineConsole.Log("Custom validator reject");
+            audioController.PlaySound(AudioConstant.cardRefused);
             return false;
         }
         if (FindRefusal(card, playerId, worldPos) is { } refusal) return await Refuse(refusal, cardId, cell);

@@ -6,6 +6,7 @@ using Halden.Data;
 using Halden.Match.Commands;
 using Halden.Scenarios;
 using Halden.Scenarios.Overlay;
+using Halden.Scenarios.Transition;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Starts;
@@ -16,6 +17,7 @@ public sealed class StartTutorialState : DirectStartState
     [ZInject] readonly MapService mapService = null!;
     [ZInject] readonly ScenarioService scenarioService = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
+    [ZInject] readonly TutorialTransitionPresenter tutorialTransitionPresenter = null!;
     string missionId = "";
 
     public override Type[] Transitions => [typeof(RestartState), typeof(GameState), typeof(StartPvEState)];
@@ -39,6 +41,7 @@ public sealed class StartTutorialState : DirectStartState
         gameService.SetGameMode(mode, missionId);
         var deck = await Leave(token);
         await tutorialPresenter.SafeLoadAndShowWindow(token);
+        await tutorialTransitionPresenter.SafeLoadAndShowWindow(token);
         var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;
         await Enter(answer.backend, answer.matchKey, answer.mapId, token, mission.RegionId);
     }

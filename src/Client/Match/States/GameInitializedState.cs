@@ -6,6 +6,7 @@ using Halden.Match.Battle;
 using Halden.Match.Commands;
 using Halden.Net;
 using Halden.Pve.Battle;
+using Halden.Scenarios.Mascot;
 using Halden.Scenarios.Overlay;
 using Halden.Services;
 using Quillfen.Stratum.Logging;
@@ -19,6 +20,7 @@ public sealed class GameInitializedState : LoadingState
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly ConnectionController connectionController = null!;
     [ZInject] readonly GamePresenter gamePresenter = null!;
+    [ZInject] readonly MascotPresenter mascotPresenter = null!;
     [ZInject] readonly RandomService randomService = null!;
     [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
@@ -54,7 +56,11 @@ public sealed class GameInitializedState : LoadingState
     async Task Build(OnMatchStartCommand start, CancellationToken token)
     {
         // What a mission may dim and point at stands ready.
-        if (gameService.IsMission) await tutorialPresenter.SafeLoadAndShowWindow(token);
+        if (gameService.IsMission)
+        {
+            await tutorialPresenter.SafeLoadAndShowWindow(token);
+            await mascotPresenter.PreLoadWindow(token);
+        }
         var game = gameService.CurrentGame!;
         eventDispatcher.Trigger(new OnGameInitialized(game.Level!, game.PlayerId, game.PlayerIds));
         await battlefieldLoader.Load(start);

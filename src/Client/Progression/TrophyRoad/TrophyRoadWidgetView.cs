@@ -6,6 +6,7 @@ using Halden.Data.Profile;
 using Halden.InGameEvents;
 using Halden.Progression.Leagues;
 using Halden.Progression.Rating;
+using Halden.Scenarios;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Kit;
@@ -55,6 +56,7 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
         ratingLabel.Object.Add(new RatingLabel());
         Object.Add(new DefaultButton());
         Object.Add(new PvpRoadButton());
+        Object.Add(new TutorialUILocator("home_road"));
     }
 
     protected override void Enabled()

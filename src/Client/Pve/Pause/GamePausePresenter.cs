@@ -15,12 +15,12 @@ namespace Halden.Pve.Pause;
 /// </summary>
 public sealed class GamePausePresenter : BasePresenter<GamePauseView>
 {
-    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly GameController gameController = null!;
     [ZInject] readonly GameDeckController gameDeckController = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapService mapService = null!;
+    [ZInject] readonly MatchPause matchPause = null!;
     [ZInject] readonly PveService pveService = null!;
     [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
 
@@ -28,7 +28,6 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
     readonly Dictionary<int, CardId> openCardsInCurrentSession = [];
 
     Dictionary<int, int>? tileToIndexMap;
-    bool timerPause, leaveGame;
 
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     protected override string Key => settings.pause;
@@ -61,18 +60,14 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
 
     public override void Dispose()
     {
-        clock.Release(this);
         eventDispatcher.Unsubscribe<OnPlayerDeckChanged>(OnPlayerDeckChanged);
         base.Dispose();
     }
 
     protected override void OnShow()
     {
-        leaveGame = false;
         survivalGamePresenter.SetTopBarLayer(DrawOrder.Foreground);
-        timerPause = gameController.IsTimerPause;
-        clock.Hold(this);
-        eventDispatcher.Trigger(new OnGameTimerPause(Pause: true, IsLocal: false));
+        matchPause.Hold(this, isLocal: false);
         view!.onResumeGame += OnResumeGame;
         view.onLeaveGame += OnLeaveGame;
 
@@ -87,8 +82,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
         survivalGamePresenter.ResetTopBarLayer();
         view!.onResumeGame -= OnResumeGame;
         view.onLeaveGame -= OnLeaveGame;
-        clock.Release(this);
-        if (!leaveGame && gameService.IsValidGame) eventDispatcher.Trigger(new OnGameTimerPause(timerPause, IsLocal: false));
+        matchPause.Release(this);
     }
 
     void OnResumeGame() => CloseWindow();
@@ -96,7 +90,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
     void OnLeaveGame()
     {
         if (!gameService.IsValidGame) return;
-        leaveGame = true;
+        matchPause.Abandon();
         CloseWindow();
         gameController.ForceEndGame();
     }

@@ -12,13 +12,16 @@ namespace Halden.Scenarios.Mascot;
 /// <summary>The character who explains the game: in a large bubble over the darkened screen, or in a small one beside what is going on.</summary>
 public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlobal
 {
-    const long noKey = -1;
+    /// <summary>The server does not wait for the bubble.</summary>
+    public const long NoKey = -1;
 
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
 
+    /// <summary>None outside a match.</summary>
+    CombatTutorialPresenter? combatTutorialPresenter;
     bool miniMode;
-    Speech speech = new("", true, false, null, noKey);
+    Speech speech = new("", true, false, null, NoKey);
 
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
@@ -36,6 +39,22 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
     public Task SafeLoadAndShowWindow(string message, float? anchorY, bool raycast, long cbKey, CancellationToken token) =>
         Show(true, new(message, true, raycast, anchorY, cbKey), token);
 
+    /// <summary>Builds both bubbles once, so that the first one of a match shows without delay.</summary>
+    public async Task PreLoadWindow(CancellationToken token)
+    {
+        foreach (string key in (string[])[settings.tutorialBubbleMascotMini, settings.tutorialBubbleMascot])
+            (await Assetry.LoadAssetAsync<MascotView>(key, token)).Object.Destroy();
+    }
+
+    public void UpdateView()
+    {
+        combatTutorialPresenter = TheGame.TryGetClass<CombatTutorialPresenter>();
+        combatTutorialPresenter?.ToggleCombatTimer(speech.ShowTimer);
+        view!.ApplyText(localizationService.LocalizedOrKey(speech.Message), speech.Raycast, speech.AnchorY);
+        // The cards stand still while somebody talks about them.
+        foreach (var card in guiController.GetRoot().Object.GetBelow<GameCardView>()) card.ForceCompleteAnimations();
+    }
+
     protected override void OnShow()
     {
         eventDispatcher.Subscribe<OnOopsShown>(CloseWindow);
@@ -47,35 +66,29 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
     {
         eventDispatcher.Unsubscribe<OnOopsShown>(CloseWindow);
         view!.onClick -= OnClick;
-        if (speech.CbKey > noKey) commandServer.SendCommandAndForget(new MissionCallbackCommand { key = speech.CbKey }, GetDisposeToken());
-        TheGame.TryGetClass<CombatTutorialPresenter>()?.ToggleCombatTimer(true);
+        if (speech.CbKey > NoKey) commandServer.SendCommandAndForget(new MissionCallbackCommand { key = speech.CbKey }, GetDisposeToken());
+        combatTutorialPresenter?.ToggleCombatTimer(true);
+        combatTutorialPresenter = null;
         eventDispatcher.Trigger<OnHideMascot>();
     }
 
     protected override void OnRestart()
     {
-        speech = speech with { CbKey = noKey };
+        speech = speech with { CbKey = NoKey };
         base.OnRestart();
     }
 
     /// <summary>An open bubble of the other size closes first, and reports its own callback key.</summary>
     async Task Show(bool isMini, Speech next, CancellationToken token)
     {
-        await Wait.Until(() => !IsLoading, token);
+        // The next lesson begins inside the closing of the last one's bubble.
+        await Wait.Until(() => !IsLoading && !IsClosing, token);
         if (view != null && miniMode != isMini) CloseWindow();
         miniMode = isMini;
         speech = next;
         if (view == null) await LoadWindow(token);
         if (IsShown) UpdateView();
         else ShowWindow();
-    }
-
-    void UpdateView()
-    {
-        TheGame.TryGetClass<CombatTutorialPresenter>()?.ToggleCombatTimer(speech.ShowTimer);
-        view!.ApplyText(localizationService.LocalizedOrKey(speech.Message), speech.Raycast, speech.AnchorY);
-        // The cards stand still while somebody talks about them.
-        foreach (var card in guiController.GetRoot().Object.GetBelow<GameCardView>()) card.ForceCompleteAnimations();
     }
 
     void OnClick()

@@ -1,5 +1,7 @@
 using Engine;
+using Halden.Common;
 using Halden.Scenarios.Overlay;
+using Halden.Services.Audio;
 using Halden.Ui;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
@@ -8,11 +10,16 @@ namespace Halden.Scenarios.Mascot;
 
 /// <summary>The large bubble. The words come out of the one who says them.</summary>
 [Template("mascot")]
-public class MascotView : BaseView
+public class MascotView : BaseView, ITickable
 {
+    const float popTime = .22f, nudge = 10;
+
+    [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
-    readonly Text tooltipLabel = new("", new("Roboto-Medium", 40, Colors.Ink)) { Wraps = true };
+    protected readonly Text tooltipLabel = new("", new("Roboto-Medium", 40, Colors.Ink)) { Wraps = true };
     readonly Stack movableRect = Layers();
+    readonly Image onwardSign = Node(68, Tone.Yellow.Top, Tone.Yellow.Bottom).With(Icon("forward", 36, 0, Tone.Yellow.Label).Pin(.5f, .5f));
 
     public event Action? onClick;
 
@@ -29,6 +36,9 @@ public class MascotView : BaseView
             rect.AnchoredPosition = rect.AnchoredPosition with { Y = 0 };
         }
         tooltipLabel.Value = text;
+        audioController.PlaySound(AudioConstant.windowOpen);
+        movableRect.Rect.Scale = new(.85f);
+        movableRect.Rect.ScaleTo(1, popTime).Ease(Ease.OutBack).Follow(Timing.Unscaled);
         if (raycastEnabled) tutorialPresenter.EnableFade(Object, () => onClick?.Invoke());
         else
         {
@@ -37,10 +47,20 @@ public class MascotView : BaseView
         }
     }
 
-    protected override Component Build() =>
-        Layers(movableRect.With(
-            Row(10, Illustration("cards/duck", Picture), Layers(tooltipLabel).Pad(44, 36, 44, 36).Grow().On(new Bubble(Side.Left, Picture * .3f))))
-        .Width(1000).Pin(.5f, .3f)).OnStage();
+    /// <summary>Shows whether a tap goes on. Beside a small bubble it is another step that waits for one.</summary>
+    public void Tick()
+    {
+        onwardSign.Object.Active = tutorialPresenter.CatchesTaps;
+        onwardSign.Rect.AnchoredPosition = new(-56 + nudge * Ease.PingPong(2 * clock.Unscaled), 0);
+    }
+
+    protected override Component Build()
+    {
+        Object.Add(new Group { CatchesTaps = false }); // Taps are the overlay's, or those of what lies behind.
+        onwardSign.Object.Active = false;
+        var bubble = Layers(tooltipLabel, onwardSign.Pin(1, 0)).Pad(44, 36, 44, 44).Grow().On(new Bubble(Side.Left, Picture * .3f));
+        return Layers(movableRect.With(Row(10, Illustration("cards/duck", Picture), bubble)).Width(1000).Pin(.5f, .3f)).OnStage();
+    }
 
     protected override void Destroyed() => tutorialPresenter.DisableFade(Object);
 }

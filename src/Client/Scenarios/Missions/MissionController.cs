@@ -18,6 +18,9 @@ public sealed class MissionController : ScenarioController, IInitializable, IDis
     readonly CancellationTokenSource cts = new();
     Dictionary<string, ConstructorInfo> steps = [];
 
+    /// <summary>Cancelled when the match ends, the game begins anew or the fatal window opens.</summary>
+    public CancellationToken Life => cts.Token;
+
     public void Initialize()
     {
         steps = GetStepsType();
@@ -42,7 +45,7 @@ public sealed class MissionController : ScenarioController, IInitializable, IDis
             EngineConsole.LogError($"Failed to run mission step '{cmd}': Unknown type");
             return null;
         }
-        using var linked = CancellationTokenSource.CreateLinkedTokenSource(token, cts.Token);
+        var linked = CancellationTokenSource.CreateLinkedTokenSource(token, Life);
         return await RunStep(constructor, data, linked.Token);
     }
 

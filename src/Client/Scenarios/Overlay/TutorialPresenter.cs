@@ -14,6 +14,9 @@ public sealed class TutorialPresenter : BasePresenter<TutorialView>, IDefaultBin
     // After the fatal window nothing is shown before a restart.
     CancellationTokenSource cts = new();
 
+    /// <summary>A lesson waits for a tap, and nothing behind the overlay can be used.</summary>
+    public bool CatchesTaps => IsShown && view!.CatchesTaps;
+
     public override UILayerEnum Layer => UILayerEnum.Tutorial;
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => settings.tutorial;
@@ -38,18 +41,18 @@ public sealed class TutorialPresenter : BasePresenter<TutorialView>, IDefaultBin
     public void SetFadeLayer(SceneObject item) => Run(view => view.SetFadeLayer(item));
     /// <summary>Darkens everything but the object. With an action the whole screen takes taps for it.</summary>
     public void EnableFade(SceneObject item, Action? onClick) => Run(view => view.EnableFade(item, onClick));
-    public void DisableFade(SceneObject item) => Run(view => view.DisableFade(item));
+    public void DisableFade(SceneObject item) => view?.DisableFade(item);
     public void ToggleFadeRaycast(SceneObject item, Action? onClick) => Run(view => view.ToggleFadeRaycast(item, onClick));
     /// <summary>Darkens everything, whatever is lifted.</summary>
     public void ToggleFade(bool enabled) => Run(view => view.ToggleFade(enabled));
 
     /// <summary>Opens a hole over a part of the interface, which it follows.</summary>
     public void CreateAperture(RectTransform target, bool isCircle) => Run(view => view.CreateAperture(target, isCircle));
-    public void RemoveAperture(RectTransform target) => Run(view => view.RemoveAperture(target));
+    public void RemoveAperture(RectTransform target) => view?.RemoveAperture(target);
     /// <summary>Opens a hole between two points of the window, or moves the one with this name.</summary>
     /// <param name="extra">Something that shall cover the hole.</param>
     public void ShowMask(string key, Vector2 p1, Vector2 p2, RectTransform? extra) => Run(view => view.ShowMask(key, p1, p2, extra));
-    public void HideMask(string key) => Run(view => view.HideMask(key));
+    public void HideMask(string key) => view?.HideMask(key);
 
     public override void Dispose()
     {

@@ -8,10 +8,13 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Scenarios.Overlay;
 
 [Template("tutorial")]
-public sealed class TutorialView : BaseView
+public sealed class TutorialView : BaseView, ILateTickable
 {
+    /// <summary>The draw order that lifts cards above the dark, but leaves them below bubbles and pointers.</summary>
+    public const int HandOrder = 25;
+
     [ZInject] readonly Screen screen = null!;
-    readonly Darkness maskContainer = new(Colors.Of("#0F0920", .74f));
+    readonly Darkness maskContainer = new(Colors.Outline.Fade(.66f)) { HoleMargin = 8, HoleCorner = 18 };
     readonly Button raycastImage = new();
 
     /// <summary>Objects above the dark, and what a tap does for them.</summary>
@@ -21,6 +24,13 @@ public sealed class TutorialView : BaseView
     bool isFadeActive;
 
     public bool HasFade => fadedElements.Count > 0;
+    public bool CatchesTaps => raycastImage.Object.Active;
+
+    /// <summary>A hole ends with its target.</summary>
+    public void LateTick()
+    {
+        while (apertures.Count > 0 && apertures.FirstOrDefault(target => target.Object.IsDestroyed) is { } gone) RemoveAperture(gone);
+    }
 
     /// <summary>It may stand in any window.</summary>
     public void SetFadeLayer(SceneObject item)

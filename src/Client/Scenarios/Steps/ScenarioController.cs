@@ -11,9 +11,9 @@ namespace Halden.Scenarios.Steps;
 /// <summary>Makes the steps of lessons and missions by their names, runs them and ends them.</summary>
 public abstract class ScenarioController
 {
+    [ZInject] protected readonly ScenarioService scenarioService = null!;
     [ZInject] readonly Scope container = null!;
     [ZInject] readonly DataParser dataParser = null!;
-    [ZInject] readonly ScenarioService scenarioService = null!;
     [ZInject] readonly StatisticController statisticController = null!;
 
     /// <summary>What makes each kind of step.</summary>
@@ -38,15 +38,9 @@ public abstract class ScenarioController
     /// <summary>Gives the step when it has run: ended, unless what it has put in place stays. None when it could not be made.</summary>
     protected async Task<IScenarioStep?> RunStep(ConstructorInfo constructor, JToken data, CancellationToken token)
     {
-        object?[] arguments = [.. constructor.GetParameters().Select(parameter => ReadData(data, parameter.ParameterType))];
-        var lesson = arguments.OfType<TutorialData.TutorialStepData>().FirstOrDefault();
-        string name = constructor.DeclaringType!.FullName!, id = lesson is { stepId: not "" } ? lesson.stepId : name;
-        if (arguments is [null])
-        {
-            EngineConsole.LogError($"Failed to run step '{id}': Invalid constructor {name}");
-            return null;
-        }
-        var step = (IScenarioStep)constructor.Invoke(arguments);
+        token.ThrowIfCancellationRequested();
+        if (Create(constructor, data, out var lesson) is not { } step) return null;
+        string id = lesson is { stepId: not "" } ? lesson.stepId : step.GetType().FullName!;
         EngineConsole.Log($"Run tutorial step '{id}'");
         container.Fill(step);
         scenarioService.SetMetaStepActive(step.IsMeta);
@@ -68,6 +62,25 @@ public abstract class ScenarioController
             if (!isInfinity) step.End();
         }
         return step;
+    }
+
+    /// <param name="lesson">What all steps of the menu have; none for those of a match.</param>
+    IScenarioStep? Create(ConstructorInfo constructor, JToken data, out TutorialData.TutorialStepData? lesson)
+    {
+        string name = constructor.DeclaringType!.FullName!;
+        lesson = null;
+        try
+        {
+            object?[] arguments = [.. constructor.GetParameters().Select(parameter => ReadData(data, parameter.ParameterType))];
+            lesson = arguments.FirstOrDefault() as TutorialData.TutorialStepData;
+            if (arguments is not [null]) return (IScenarioStep)constructor.Invoke(arguments);
+            EngineConsole.LogError($"Failed to run step '{name}': Invalid constructor {name}");
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogError($"Failed to run step '{name}': Its data can't be read: {error.GetBaseException().Message}");
+        }
+        return null;
     }
 
     /// <summary>A step that takes no record gets the default of whatever it takes.</summary>

@@ -3,6 +3,7 @@ using Halden.Cards.CardPopup;
 using Halden.Cards.NotFullDeck;
 using Halden.Data.Cards;
 using Halden.Progression.TrophyRoad;
+using Halden.Scenarios;
 using Halden.Shops.OfferPopup;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
@@ -34,6 +35,7 @@ public sealed class HomeView : BaseView
 
     protected override void Created()
     {
+        startButton.Object.Add(new TutorialUILocator("home_battle"));
         startButton.Clicked += () => onStart?.Invoke();
         activeDeckView.onCardClick += (_, card) => Explain(card).Forget();
     }

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Data;
 using Halden.Pve;
+using Halden.Scenarios;
 using Halden.Ui.Kit;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
@@ -84,6 +85,7 @@ public sealed class MainView : BaseView, ITickable
         for (int i = 0; i < buttons.Length; i++)
         {
             int page = i;
+            buttons[i].Object.Add(new TutorialUILocator(buttons[i].Object.Name));
             buttons[i].Clicked += () => JumpTo(page, immediate: false);
         }
     }
