@@ -20,6 +20,14 @@ static class BattleExhibits
     [Exhibit("battle_players", After = 13)]
     static Task Players(Scenes scenes, Clock clock, GameService match) => Begin(scenes, clock, match, isIntroduced: false);
 
+    [Exhibit("battle_crowd", After = 9)]
+    static Task Crowd(Scenes scenes, Clock clock, GameService match) =>
+        Begin(scenes, clock, match, isIntroduced: true, new() { Seed = 3, Arrange = StagedFights.Crowd });
+
+    [Exhibit("battle_siege", After = 9)]
+    static Task Siege(Scenes scenes, Clock clock, GameService match) =>
+        Begin(scenes, clock, match, isIntroduced: true, new() { Seed = 3, Arrange = StagedFights.AttackOnOwnNexus });
+
     /// <summary>A card on its way to the field.</summary>
     [Exhibit("battle_card", After = 10)]
     static async Task Card(Scenes scenes, Clock clock, GameService match, Pointers pointers, Screen screen, World world)
@@ -33,10 +41,10 @@ static class BattleExhibits
         pointers.Move(finger, world.MainCamera!.ToPixels(Map.CellToWorld(new(4, 5), 0)));
     }
 
-    static async Task Begin(Scenes scenes, Clock clock, GameService match, bool isIntroduced)
+    static async Task Begin(Scenes scenes, Clock clock, GameService match, bool isIntroduced, Battlefield? field = null)
     {
         const int speed = 10;
-        scenes.Replace("sheet").Add(new Battlefield { Seed = 3 });
+        scenes.Replace("sheet").Add(field ?? new Battlefield { Seed = 3 });
         clock.Speed = speed;
         await Wait.Seconds(8, Timing.Unscaled);
         clock.Speed = 1;

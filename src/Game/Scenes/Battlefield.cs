@@ -22,7 +22,6 @@ namespace Game.Scenes;
 [Template("scenes/battlefield")]
 public sealed class Battlefield : Component, ITickable
 {
-    const string map = "brook";
     const double pause = 5;
 
     [ZInject] readonly Clock clock = null!;
@@ -36,6 +35,9 @@ public sealed class Battlefield : Component, ITickable
 
     /// <summary>The same one gives the same fights.</summary>
     public int Seed { get; init; } = Environment.TickCount;
+    public string Map { get; init; } = "brook";
+    /// <summary>Puts pieces on the field in place of the two opponents.</summary>
+    internal Action<Battle>? Arrange { get; init; }
 
     protected override void Created()
     {
@@ -76,12 +78,13 @@ public sealed class Battlefield : Component, ITickable
         string[] cards = [.. content.Cards.Select(card => card.Id)];
         new Random(seed).Shuffle(cards);
         var settings = new MatchSettingsData { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 };
-        battle = new(content, map, settings, seed, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[16..32], 3, _ => 3));
-        foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
+        battle = new(content, Map, settings, seed, new(PreparedMatch.Player, cards[..16], 3, _ => 3), new(PreparedMatch.Enemy, cards[16..32], 3, _ => 3));
         feed = battle.OpenFeed(battle.Sides[0]);
         begun = clock.Scaled;
-        PreparedMatch.Begin(TheGame.gameContainer!, content.Map(map), [.. cards[..16].Select(card => new CardId(card))]);
+        PreparedMatch.Begin(TheGame.gameContainer!, content.Map(Map), [.. cards[..16].Select(card => new CardId(card))]);
         playback = new(TheGame.gameContainer!);
         playback.SpawnStartTowers(battle, feed);
+        if (Arrange != null) Arrange(battle);
+        else foreach (var side in battle.Sides) battle.Join(side, Strength.Master);
     }
 }
