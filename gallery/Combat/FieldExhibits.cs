@@ -30,9 +30,18 @@ static class FieldExhibits
         return Fight(scenes, clock, seed: 5);
     }
 
-    static async Task Fight(Scenes scenes, Clock clock, int seed)
+    [Exhibit("arena_orchard", After = 10)]
+    static Task Orchard(Scenes scenes, Clock clock) => Fight(scenes, clock, seed: 3, "orchard");
+
+    [Exhibit("arena_causeway", After = 10)]
+    static Task Causeway(Scenes scenes, Clock clock) => Fight(scenes, clock, seed: 3, "causeway");
+
+    [Exhibit("arena_rockery", After = 10)]
+    static Task Rockery(Scenes scenes, Clock clock) => Fight(scenes, clock, seed: 3, "rockery");
+
+    static async Task Fight(Scenes scenes, Clock clock, int seed, string map = "brook")
     {
-        scenes.Replace("sheet").Add(new Battlefield { Seed = seed });
+        scenes.Replace("sheet").Add(new Battlefield { Seed = seed, Map = map });
         clock.Speed = 10;
         await Wait.Seconds(9, Timing.Unscaled);
         clock.Speed = 1;

@@ -10,7 +10,7 @@ static class ArtSheet
     static readonly string[] leagues = ["paper", "cork", "felt", "pine", "tin", "copper", "brass", "porcelain", "amber", "moonstone", "comet", "clockmaker"];
     static readonly string[] others =
     [
-        "art/icon", "biomes/forest", "biomes/winter", "maps/brook", "maps/orchard", "maps/playroom",
+        "art/icon", "biomes/forest", "biomes/winter", "maps/brook", "maps/orchard", "maps/causeway", "maps/rockery", "maps/playroom",
         "art/token_s", "art/token_m", "art/token_l", "art/hard_s", "art/hard_m", "art/hard_l", "art/soft_s", "art/soft_m",
         "art/chest_wood", "art/chest_silver", "art/chest_gold",
         "art/chest_wood_open", "art/chest_silver_open", "art/chest_gold_open",

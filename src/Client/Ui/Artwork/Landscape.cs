@@ -21,7 +21,7 @@ sealed record Landscape(string Name) : Sprite
     [Sprites("maps")]
     static Sprite? Map(string name) => name switch
     {
-        "brook" or "orchard" => new OnTile(new Landscape(name), lawn, earth),
+        "brook" or "orchard" or "causeway" or "rockery" => new OnTile(new Landscape(name), lawn, earth),
         "playroom" => new OnTile(new Landscape(name), Colors.Of("#EDBB7E"), Colors.Of("#A8683C")),
         _ => null,
     };
@@ -36,6 +36,8 @@ sealed record Landscape(string Name) : Sprite
             case "forest" or "winter": DrawPine(canvas, 30, 84, 1); DrawPine(canvas, 74, 80, .9f); DrawPine(canvas, 52, 98, 1.25f); break;
             case "orchard": DrawTree(canvas, 28, 84); DrawTree(canvas, 74, 82); DrawTree(canvas, 51, 102); break;
             case "brook": DrawWater(canvas); DrawPine(canvas, 24, 76, .9f); DrawTree(canvas, 80, 100); break;
+            case "causeway": DrawWater(canvas); DrawBridge(canvas); break;
+            case "rockery": DrawRock(canvas, 30, 88, 1); DrawRock(canvas, 72, 84, 1.2f); DrawRock(canvas, 50, 106, .9f); break;
             case "playroom": DrawBlock(canvas, 30, 88, "#F0475A"); DrawBlock(canvas, 70, 88, "#3C86FF"); DrawBlock(canvas, 50, 68, "#FFD23F"); break;
         }
         canvas.Restore();
@@ -68,6 +70,23 @@ sealed record Landscape(string Name) : Sprite
     {
         canvas.Fill(Brush.Polygon(4, new(16, 108), new(36, 118), new(62, 92), new(90, 78), new(72, 68), new(46, 82)), Colors.Of("#E2FAF0"));
         canvas.Fill(Brush.Polygon(4, new(21, 107), new(36, 114), new(59, 90), new(84, 78), new(72, 72), new(48, 85)), Colors.Of("#57C3CE"));
+    }
+
+    static void DrawBridge(SKCanvas canvas)
+    {
+        for (int plank = 0; plank < 7; plank++)
+        {
+            float x = 32 + 6 * plank, y = 76 + 4 * plank - 7 * MathF.Sin(plank * MathF.PI / 6);
+            var wood = plank % 2 == 0 ? Colors.Of("#C98450") : trunk;
+            canvas.Fill(Brush.Polygon(1, new(x - 11, y + 6), new(x + 7, y - 6), new(x + 14, y - 1), new(x - 4, y + 11)), wood);
+        }
+    }
+
+    static void DrawRock(SKCanvas canvas, float x, float y, float size)
+    {
+        SKPoint At(float right, float up) => new(x + right * size, y - up * size);
+        canvas.Fill(Brush.Polygon(2, At(-18, 2), At(-12, 22), At(2, 30), At(15, 19), At(18, 2), At(1, -5)), Colors.Of("#C4BDCB"));
+        canvas.Fill(Brush.Polygon(2, At(2, 30), At(15, 19), At(18, 2), At(1, -5), At(-1, 14)), Colors.Of("#968FA8"));
     }
 
     static void DrawBlock(SKCanvas canvas, float x, float y, string color)
