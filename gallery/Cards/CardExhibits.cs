@@ -62,6 +62,15 @@ static class CardExhibits
         await Click(presenter, "nextPage");
     }
 
+    /// <summary>The longest list of values.</summary>
+    [Exhibit("card_popup_buff")]
+    static async Task Buff(Scope scope, CardPopupPresenter presenter)
+    {
+        await OpenGrownInventory(scope);
+        await presenter.LoadAndShowWindow(Find(scope, "ice_lamp"), interactable: true, default);
+        await Click(presenter, "nextPage");
+    }
+
     [Exhibit("card_popup_locked")]
     static async Task Locked(Scope scope, CardPopupPresenter presenter)
     {
