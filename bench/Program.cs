@@ -8,6 +8,8 @@ using Quillfen.Stratum.Logging;
 // --quick takes all measures within a minute; without it they take longer and are more exact. Names choose some of them.
 // --tournament MATCHES lets the server's opponents play each other, and says how they and their cards fare.
 if (args is ["--tournament", var matches]) return Tournament.Run(int.Parse(matches));
+// --cast MATCHES lets the starting deck play against each character of the server.
+if (args is ["--cast", var each]) return Tournament.RunCast(int.Parse(each));
 // --survival [MATCHES] lets plain players fight in the regions of survival, and holds the results against their aims.
 if (args is ["--survival", .. var count]) return SurvivalTrial.Run(count is [var given] ? int.Parse(given) : 48);
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);

@@ -6,41 +6,60 @@ using Server.Content;
 
 namespace Bench.Battles;
 
-/// <summary>Lets the server's opponents play each other, with equal levels and all cards, and says how they and the cards fare.</summary>
+/// <summary>Lets the server's opponents play each other with equal levels, and says how the cast, the arenas and the cards fare.</summary>
 static class Tournament
 {
-    const int level = 5, allCards = 5000;
-    static readonly string[] maps = ["brook", "orchard"];
+    const int level = 5, deckSize = 16;
+    static readonly string[] maps = ["brook", "orchard", "causeway", "rockery"];
+    /// <summary>Stands for a newcomer who has understood the game: he chooses fairly well, but slowly.</summary>
+    static readonly Strength thoughtful = new(Pause: 3.5, Tries: 8, Error: .3);
+    static readonly GameContent files = new(new DataParser());
 
     // A battle's content remembers what it has worked out, so each thread has its own.
-    static readonly ThreadLocal<(BattleContent Battles, Decks Decks)> content = new(() =>
+    static readonly ThreadLocal<BattleContent> content = new(() => new(new GameContent(new DataParser())));
+
+    /// <summary>How a player with the starting deck fares against each character, in the first league and in two later ones.</summary>
+    public static int RunCast(int matches)
     {
-        var files = new GameContent(new DataParser());
-        var battles = new BattleContent(files);
-        return (battles, new(battles, files));
-    });
+        Console.WriteLine($"of {matches} matches each, the starting deck wins");
+        string[] starters = files.Rules.newPlayer.deck;
+        foreach (int rating in (int[])[0, 250, 700])
+            foreach (var character in new Cast(content.Value!, files).At(rating))
+            {
+                var rival = new Entrant(Strength.At(rating), character.Deck);
+                double Wins(Strength? strength) => Percent(Play(matches, "brook", 1, new(strength, starters), rival), match => match.Score == 1);
+                Console.WriteLine($"{rating,4} {character.Name,-18} at random {Wins(null),3:0} %, with thought {Wins(thoughtful),3:0} %");
+            }
+        return 0;
+    }
 
     public static int Run(int matches)
     {
         Console.WriteLine($"of {matches} matches each");
-        Say("master over player", Play(matches, Strength.Master, Strength.Player));
-        Say("player over beginner", Play(matches, Strength.Player, Strength.Beginner));
-        foreach (var (name, strength) in new[] { ("master", Strength.Master), ("player", Strength.Player), ("beginner", Strength.Beginner) })
-            Say($"{name} over random play", Play(matches, strength, null));
+        Say("master over player", Strength.Master, Strength.Player);
+        Say("player over beginner", Strength.Player, Strength.Beginner);
+        Say("beginner over random play", Strength.Beginner, null);
 
-        var even = Play(matches, Strength.Player, Strength.Player);
-        var seconds = even.Average(match => match.Seconds);
-        var fallen = 100 * even.Average(match => match.IsNexusFallen ? 1d : 0);
-        var drawn = 100 * even.Average(match => match.Score == .5 ? 1d : 0);
-        Console.WriteLine($"among equals {seconds:0} s, {fallen:0} % end by a fallen nexus, {drawn:0} % drawn");
+        List<Played> even = [];
+        foreach (string map in maps)
+        {
+            var played = Play(matches, map, level, new(Strength.Player), new(Strength.Player));
+            double seconds = played.Average(match => match.Seconds), fallen = Percent(played, match => match.IsNexusFallen);
+            double drawn = Percent(played, match => match.Score == .5), lower = Percent(played, match => match.HasLowerWon);
+            Console.WriteLine($"{map,-9} {seconds:0} s, {fallen:0} % end by a fallen nexus, {drawn:0} % drawn, {lower:0} % won from below");
+            even.AddRange(played);
+        }
         foreach (var (card, share) in Cards(even).OrderByDescending(card => card.Share)) Console.WriteLine($"{card,-14} {100 * share:0}");
         return 0;
+
+        void Say(string what, Strength one, Strength? other) =>
+            Console.WriteLine($"{what,-26} {100 * Play(matches, "brook", level, new(one), new(other)).Average(match => match.Score):0} %");
     }
 
-    static void Say(string what, Played[] matches) => Console.WriteLine($"{what,-26} {100 * matches.Average(match => match.Score):0} %");
+    static double Percent(Played[] matches, Func<Played, bool> counts) => 100d * matches.Count(counts) / matches.Length;
 
     /// <summary>How often the owner wins when the other does not have the card.</summary>
-    static IEnumerable<(string Card, double Share)> Cards(Played[] matches) =>
+    static IEnumerable<(string Card, double Share)> Cards(IEnumerable<Played> matches) =>
         matches.SelectMany(UnsharedCards).GroupBy(entry => entry.Card, (card, entries) => (card, entries.Average(entry => entry.Score)));
 
     /// <summary>The cards that only one side had, each with that side's score.</summary>
@@ -48,32 +67,34 @@ static class Tournament
         match.Own.Except(match.Others).Select(card => (card, match.Score))
             .Concat(match.Others.Except(match.Own).Select(card => (card, 1 - match.Score)));
 
-    static Played[] Play(int matches, Strength one, Strength? other) =>
-        [.. Enumerable.Range(0, matches).AsParallel().Select(seed => PlayOne(seed, one, other))];
+    static Played[] Play(int matches, string map, int level, Entrant one, Entrant other) =>
+        [.. Enumerable.Range(0, matches).AsParallel().Select(seed => PlayOne(seed, map, level, one, other))];
 
-    /// <param name="other">None for random legal play.</param>
-    static Played PlayOne(int seed, Strength one, Strength? other)
+    static Played PlayOne(int seed, string map, int level, Entrant one, Entrant other)
     {
-        var (battles, decks) = content.Value;
+        var battles = content.Value!;
         var random = new Random(seed);
-        string[] own = decks.Draw(allCards, one, random), others = decks.Draw(allCards, other ?? Strength.Beginner, random);
+        string[] Draw() => [.. battles.Cards.Select(card => card.Id).OrderBy(_ => random.Next()).Take(deckSize)];
+        string[] own = one.Deck ?? Draw(), others = other.Deck ?? Draw();
         bool isAbove = seed % 2 == 1;
-        var battle = new Battle(battles, maps[seed / 2 % 2], battles.Settings.matchSettings[MatchModeSettingsEnum.PvP], seed,
+        var battle = new Battle(battles, map, battles.Settings.matchSettings[MatchModeSettingsEnum.PvP], seed,
             new(2, isAbove ? others : own, level, _ => level), new(3, isAbove ? own : others, level, _ => level));
-        var (side, rival) = isAbove ? (battle.Sides[1], battle.Sides[0]) : (battle.Sides[0], battle.Sides[1]);
-        battle.Join(side, one);
-        if (other != null) battle.Join(rival, other);
+        var side = battle.Sides[isAbove ? 1 : 0];
+        if (one.Strength != null) battle.Join(side, one.Strength);
+        if (other.Strength != null) battle.Join(side.Other, other.Strength);
         while (battle.Result == null)
         {
+            if (one.Strength == null) PlayAnything(battle, side, level, random);
+            if (other.Strength == null) PlayAnything(battle, side.Other, level, random);
             battle.Step();
-            if (other == null && battle.Result == null) PlayAnything(battle, rival, random);
         }
-        var score = battle.Result.Winner == null ? .5 : battle.Result.Winner == side ? 1 : 0;
-        return new(score, battle.PlayTime, battle.Result.Reason == BattleEnd.Nexus, own, others);
+        var winner = battle.Result.Winner;
+        var score = winner == null ? .5 : winner == side ? 1 : 0;
+        return new(score, battle.PlayTime, battle.Result.Reason == BattleEnd.Nexus, winner == battle.Sides[0], own, others);
     }
 
     /// <summary>Some card that can be paid, at some place that is allowed, twice in five seconds.</summary>
-    static void PlayAnything(Battle battle, Side side, Random random)
+    static void PlayAnything(Battle battle, Side side, int level, Random random)
     {
         if (battle.PlayTime < 0 || random.Next(25) > 0) return;
         EntityStats[] able = [.. side.Hand.Cards.Select(card => battle.Content.Stats(card, level)).Where(stats => stats.Mana <= side.Mana)];
@@ -85,5 +106,9 @@ static class Tournament
         else if (cells.Length > 0) battle.CardPlay.Build(side, card.Id, cells[random.Next(cells.Length)], default);
     }
 
-    sealed record Played(double Score, double Seconds, bool IsNexusFallen, string[] Own, string[] Others);
+    /// <param name="Strength">None for random legal play.</param>
+    /// <param name="Deck">None for one that is drawn from all cards.</param>
+    sealed record Entrant(Strength? Strength, string[]? Deck = null);
+
+    sealed record Played(double Score, double Seconds, bool IsNexusFallen, bool HasLowerWon, string[] Own, string[] Others);
 }

@@ -1,4 +1,5 @@
 using Halden.Common;
+using Server.Combat.Bot;
 
 namespace Server.Combat;
 
@@ -8,4 +9,6 @@ public sealed record Contender(PlayerId Player, IReadOnlyList<string> Deck, int 
 {
     /// <summary>A lesson needs its cards in their order.</summary>
     public bool IsDeckShuffled { get; init; } = true;
+    /// <summary>Whom the server plays as; none for a human.</summary>
+    public Character? Character { get; init; }
 }

@@ -39,9 +39,3 @@ public sealed class WinBonus : IData
 }
 
 /// <summary>The server's own player.</summary>
-public sealed class OpponentRules : IData
-{
-    [DataName("name")] public string name = "";
-    /// <summary>The cards that a good one likes, the best first. It takes those that are open at its rating.</summary>
-    [DataName("deck")] public string[] deck = [];
-}

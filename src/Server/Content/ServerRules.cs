@@ -8,7 +8,6 @@ public sealed class ServerRules : IData
     [DataName("new_player")] public NewPlayerRules newPlayer = new();
     [DataName("leagues")] public LeagueRules[] leagues = [];
     [DataName("match")] public MatchRules match = new();
-    [DataName("opponent")] public OpponentRules opponent = new();
     /// <summary>What each new level of the player brings.</summary>
     [DataName("level_gift")] public string[] levelGift = [];
 }

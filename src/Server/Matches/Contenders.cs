@@ -8,7 +8,7 @@ using Server.Players;
 namespace Server.Matches;
 
 /// <summary>Prepares players for a fight: with their own cards and levels, or with those that the server's player gets.</summary>
-sealed class Contenders(PlayerStore players, DeckStore deckStore, Decks decks, CardStore cardStore, GameContent content)
+sealed class Contenders(PlayerStore players, DeckStore deckStore, Cast cast, CardStore cardStore, GameContent content)
 {
     public Contender Of(PlayerId id, string deckId)
     {
@@ -19,12 +19,12 @@ sealed class Contenders(PlayerStore players, DeckStore deckStore, Decks decks, C
         return new(id, cards, players.Get(id).Level, card => levels[card]);
     }
 
-    /// <summary>The server's player against this one: as good as the rating, with cards of the league's level.</summary>
+    /// <summary>The server's player against this one: one of the cast, with cards of the league's level.</summary>
     public Contender Opponent(Player player, Random random)
     {
-        var deck = decks.Draw(player.Rating, Strength.At(player.Rating), random);
+        var character = cast.Draw(player.Rating, random);
         var level = content.Rules.leagues.Last(league => league.from <= player.Rating).opponentCardLevel;
-        var levels = deck.ToDictionary(card => card, _ => (int)(level + random.NextSingle()));
-        return new(Constants.enemy, deck, player.Level, card => levels[card]);
+        var levels = character.Deck.ToDictionary(card => card, _ => (int)(level + random.NextSingle()));
+        return new(Constants.enemy, character.Deck, player.Level, card => levels[card]) { Character = character };
     }
 }

@@ -109,7 +109,7 @@ sealed class MatchMaker(
         foreach (var seat in match.Seats)
         {
             found[seat.Player] = match;
-            var opponent = matches.Describe(seat.Side.Other.Player, seat.Player);
+            var opponent = matches.Describe(seat.Side.Other.Contender);
             clients.Find(seat.Player)?.Send(new OnFindEnemyCommand
             {
                 data = new()

@@ -60,7 +60,8 @@ sealed class MatchResults
         database.Execute("insert into matches values (?1, ?2, ?3)", seat.Key, player.Id.Value, score);
         var rating = rules.match.rating;
         var loss = leagues.At(player.Rating).loss;
-        var opponentLead = ratings.GetValueOrDefault(seat.Side.Other.Player, player.Rating) - player.Rating;
+        var opponent = seat.Side.Other.Contender;
+        var opponentLead = ratings.GetValueOrDefault(opponent.Player, opponent.Character?.Rating ?? player.Rating) - player.Rating;
         var difference = Math.Clamp(opponentLead * rating.forEachPointOfDifference, -rating.atMost, rating.atMost);
         var change = score switch { 1 => rating.win + difference, 0 => difference - loss, _ => (rating.win - loss) / 2f };
 

@@ -2,14 +2,14 @@ using System.Text;
 using Halden.Common;
 using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
-using Server.Content;
+using Server.Combat;
 using Server.Host;
 using Server.Players;
 
 namespace Server.Matches;
 
 /// <summary>The matches that are going on, and how their players hear of the end.</summary>
-sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, GameContent content, MatchResults results, TimeProvider time)
+sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, MatchResults results, TimeProvider time)
 {
     readonly Dictionary<PlayerId, (Match Match, long Since)> running = [];
     long lastNumber;
@@ -45,12 +45,12 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ga
     }
 
     /// <summary>Whom a player sees on the other side.</summary>
-    public OnResumePvPMatchCommand.Opponent Describe(PlayerId opponent, PlayerId player)
+    public OnResumePvPMatchCommand.Opponent Describe(Contender opponent)
     {
-        if (opponent == Constants.enemy)
-            return new() { nickname = content.Rules.opponent.name, rating = players.Get(player).Rating, id = opponent, isBot = true };
-        var other = players.Get(opponent);
-        return new() { nickname = other.Nickname, rating = other.Rating, id = opponent };
+        if (opponent.Player == Constants.enemy)
+            return new() { nickname = opponent.Character?.Name ?? "", rating = opponent.Character?.Rating ?? 0, id = opponent.Player, isBot = true };
+        var other = players.Get(opponent.Player);
+        return new() { nickname = other.Nickname, rating = other.Rating, id = opponent.Player };
     }
 
     /// <summary>A client that starts anew goes straight back into its match.</summary>
@@ -88,7 +88,7 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ga
                 mapId = match.Plan.MapId,
                 backend = match.Plan.Backend(client.Session.Host),
                 key = match.Plan.Number,
-                opponent = Describe(seat.Side.Other.Player, client.Player)
+                opponent = Describe(seat.Side.Other.Contender)
             }
         });
     }

@@ -8,31 +8,55 @@ namespace Tests;
 
 public class OpponentTests
 {
-    static readonly string[] starters = new GameContent(new DataParser()).Rules.newPlayer.deck;
+    static readonly GameContent files = new(new DataParser());
+    static readonly string[] starters = files.Rules.newPlayer.deck;
+    static readonly Cast cast = new(Arena.Cards, files);
 
-    /// <summary>Out of 40 matches. The player puts down a card about every five seconds: any that he can pay, anywhere.</summary>
+    /// <summary>Out of 42 matches. The player puts down a card about every five seconds: any that he can pay, anywhere.</summary>
     [Theory]
-    [InlineData(0, 32, 40)]
-    [InlineData(100, 0, 8)]
-    [InlineData(450, 0, 3)]
-    [InlineData(1350, 0, 3)]
-    public void Who_plays_anyhow_wins_only_his_first_matches(int rating, int fewest, int most)
+    [InlineData(0, 8)]
+    [InlineData(450, 3)]
+    [InlineData(1350, 3)]
+    public void Who_plays_anyhow_loses(int rating, int mostWins) => Assert.InRange(Wins(rating, null), 0, mostWins);
+
+    [Fact]
+    public void Who_thinks_wins_most_matches_of_the_first_league() => Assert.InRange(Wins(0, new(Pause: 3.5, Tries: 8, Error: .3)), 22, 42);
+
+    [Fact]
+    public void A_newcomer_meets_several_characters_with_decks_of_their_own_and_ratings_near_his()
     {
-        int wins = Enumerable.Range(0, 40).AsParallel().Count(seed =>
+        var random = new Random(1);
+        Character[] met = [.. Enumerable.Range(0, 40).Select(_ => cast.Draw(10, random))];
+        Assert.Equal(3, met.DistinctBy(character => string.Join(' ', character.Deck.Order())).Count());
+        Assert.All(met, character => Assert.InRange(character.Rating, 0, 30));
+        Assert.Contains(met, character => character.Rating != 10);
+        Assert.All(met, character => Assert.Empty(character.Deck.Except(starters)));
+    }
+
+    [Fact]
+    public void The_cast_names_only_cards_that_exist() =>
+        Assert.Empty(files.Section<CastRules>("opponents").cast.SelectMany(character => character.deck).Except(Arena.Cards.Cards.Select(card => card.Id)));
+
+    /// <param name="player">None for random play.</param>
+    static int Wins(int rating, Strength? player)
+    {
+        var characters = cast.At(rating);
+        var settings = Arena.Cards.Settings.matchSettings[MatchModeSettingsEnum.PvP];
+        return Enumerable.Range(0, 42).AsParallel().Count(seed =>
         {
             var random = new Random(seed);
-            var settings = Arena.Cards.Settings.matchSettings[MatchModeSettingsEnum.PvP];
-            var battle = new Battle(Arena.Cards, "brook", settings, seed, new(2, starters, 1, _ => 1), new(3, starters, 1, _ => 1));
-            var side = battle.Sides[seed % 2];
+            string[] deck = characters[seed % characters.Length].Deck;
+            var battle = new Battle(Arena.Cards, "brook", settings, seed, new(2, starters, 1, _ => 1), new(3, deck, 1, _ => 1));
+            var side = battle.Sides[0];
             battle.Join(side.Other, Strength.At(rating));
+            if (player != null) battle.Join(side, player);
             while (battle.Result == null)
             {
                 battle.Step();
-                if (battle is { PlayTime: > 0, Result: null } && random.Next(50) == 0) PlayAnything(battle, side, random);
+                if (player == null && battle is { PlayTime: > 0, Result: null } && random.Next(50) == 0) PlayAnything(battle, side, random);
             }
             return battle.Result.Winner == side;
         });
-        Assert.InRange(wins, fewest, most);
     }
 
     static void PlayAnything(Battle battle, Side side, Random random)

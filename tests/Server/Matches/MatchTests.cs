@@ -17,7 +17,8 @@ public class MatchTests
         player.Find();
         game.Run(4);
         var found = player.Last<OnFindEnemyCommand>();
-        Assert.Equal((true, Constants.enemy, "Pim"), (found.HasBot, found.data.team[0].userId, found.data.team[0].nickname));
+        Assert.Equal((true, Constants.enemy), (found.HasBot, found.data.team[0].userId));
+        Assert.EndsWith("(bot)", found.data.team[0].nickname);
 
         player.Follow();
         var start = player.Last<OnMatchStartCommand>();
@@ -28,9 +29,9 @@ public class MatchTests
         player.GetReady(player.Last<OnMatchCreatedCommand>().data.matchKey);
         Assert.Equal(200, player.Last<OnUpdateRandomPoolCommand>().pool.Length);
 
-        game.Run(26);
-        Assert.Empty(player.Heard.OfType<OnEntityCreatedCommand>());
-        game.Run(155);
+        game.Run(16);
+        Assert.NotEmpty(player.Heard.OfType<OnEntityCreatedCommand>());
+        game.Run(165);
         Type[] ending = [typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)];
         Assert.Equal(ending, player.Heard.Select(message => message.GetType()).Where(ending.Contains));
         var finish = player.Last<OnMatchFinishCommand>();

@@ -8,7 +8,7 @@ namespace Server.Combat.Bot;
 /// </summary>
 sealed class Opponent(Battle battle, Side side, Strength strength)
 {
-    double nextThought = Math.Max(strength.Waits, strength.Pause);
+    double nextThought = Math.Min(1, strength.Pause);
 
     public void Think()
     {
