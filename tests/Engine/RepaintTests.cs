@@ -42,6 +42,30 @@ public class RepaintTests
         }
     }
 
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    public void A_button_is_brighter_while_the_mouse_is_over_it(bool isInteractable, bool isBackdrop, bool isBrighter)
+    {
+        using var game = new HeadlessGame(135, 240, install: _ => { });
+        using var surface = SKSurface.Create(new SKImageInfo(135, 240));
+        var button = new Button { IsInteractable = isInteractable, IsBackdrop = isBackdrop };
+        game.Root.Add(button.With(new Image(new Tile(SKColors.Gray, 0)).Fill()).Size(400, 400).Pin(.5f, .5f).Object);
+
+        int before = RedWithMouseAt(new(1, 1));
+        Assert.Equal(isBrighter, RedWithMouseAt(new(67, 120)) > before);
+        Assert.Equal(before, RedWithMouseAt(new(1, 1)));
+
+        int RedWithMouseAt(Vector2 place)
+        {
+            game.App.Pointers.Move(Pointer.Mouse, place);
+            game.App.Screen.Draw(surface.Canvas, game.App.Frame());
+            using var pixels = surface.PeekPixels();
+            return pixels.GetPixelColor(67, 120).Red;
+        }
+    }
+
     /// <summary>Clipped edges may come out a little different.</summary>
     static int Differences(ReadOnlySpan<byte> one, ReadOnlySpan<byte> other)
     {

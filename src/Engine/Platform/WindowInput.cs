@@ -46,10 +46,16 @@ static class WindowInput
         pointers.Move(Pointer.Mouse, mouse);
         if (IsMouseButtonReleased(MouseButton.Left)) pointers.Up(Pointer.Mouse, mouse);
         if (GetMouseWheelMove() is not 0 and var steps) pointers.Wheel(Pointer.Mouse, steps);
-        SetMouseCursor(pointers[Pointer.Mouse].Hit?.Get<TextField>() != null ? MouseCursor.IBeam : MouseCursor.Default);
+        SetMouseCursor(CursorOf(pointers[Pointer.Mouse]));
 
         // On dense displays the mouse counts in larger steps than the picture.
         Vector2 ToPixels(Vector2 point) => new(point.X * pixels.X / size.X, pixels.Y - point.Y * pixels.Y / size.Y);
+    }
+
+    static MouseCursor CursorOf(Pointer mouse)
+    {
+        if (mouse.Hit?.Get<TextField>() != null) return MouseCursor.IBeam;
+        return mouse.Hovered?.Get<Button>() is { IsLit: true } ? MouseCursor.PointingHand : MouseCursor.Default;
     }
 
     static void ReadKeys(Keyboard keyboard)

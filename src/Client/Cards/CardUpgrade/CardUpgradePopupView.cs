@@ -32,7 +32,7 @@ public sealed class CardUpgradePopupView : BaseView
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
 
-    readonly Button tapArea = new();
+    readonly Button tapArea = new() { IsBackdrop = true };
     readonly Image highlight = Shine(760);
     readonly Sparks particleEffect = new(70);
     readonly BaseCardView cardView = new(400);

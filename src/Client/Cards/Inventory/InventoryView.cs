@@ -48,7 +48,7 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
 
     readonly Stack oneCardContainer = Column(36);
     readonly CardListViewItem oneCardView = new();
-    readonly Button backgroundButton = new();
+    readonly Button backgroundButton = new() { IsBackdrop = true };
 
     readonly List<CardListViewItem> cards = [];
     readonly List<HomeCardView> closedCards = [];

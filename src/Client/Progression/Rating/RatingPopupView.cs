@@ -35,7 +35,7 @@ public sealed class RatingPopupView : Popup, ITickable
     readonly Stack chooseLeaguesContainer = Layers(), lastTopLeagueContainer = Column(12);
     readonly Grid chooseLeaguesContent = Grid(2, 12, 12);
     readonly KitButton chooseLeagueButton = new(Tone.Blue, "rating_leagues", 36), closeButton = Close();
-    readonly Button besideLeagues = new();
+    readonly Button besideLeagues = new() { IsBackdrop = true };
     readonly BusySign itemsThrobber = new(140), lastTopLeagueThrobber = new(80);
     readonly RatingPopupRow[] lastTopLeaguePlayers = [new(1), new(2), new(3)];
     readonly ScrollView scrollRect;

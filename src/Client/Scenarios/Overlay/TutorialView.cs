@@ -15,7 +15,7 @@ public sealed class TutorialView : BaseView, ILateTickable
 
     [ZInject] readonly Screen screen = null!;
     readonly Darkness maskContainer = new(Colors.Outline.Fade(.66f)) { HoleMargin = 8, HoleCorner = 18 };
-    readonly Button raycastImage = new();
+    readonly Button raycastImage = new() { IsBackdrop = true };
 
     /// <summary>Objects above the dark, and what a tap does for them.</summary>
     readonly Dictionary<SceneObject, Action?> fadedElements = [];

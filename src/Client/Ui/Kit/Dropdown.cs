@@ -38,7 +38,7 @@ public sealed class Dropdown : Widget
     {
         var rows = Column(4).Pad(8);
         for (int i = 0; i < Options.Count; i++) rows.With(Option(i));
-        var beside = new Button().On(null).Size(10_000, 10_000).Pin(.5f, .5f);
+        var beside = new Button { IsBackdrop = true }.On(null).Size(10_000, 10_000).Pin(.5f, .5f);
         beside.Clicked += Close;
         float height = Math.Min(Options.Count, longest) * (line + 4) + 12;
         list = Layers(beside, Layers(new ScrollView(rows).Fill()).On(Plate()).Height(height).Fill()).Fill();

@@ -23,7 +23,7 @@ public sealed class TopBarView : Widget
         ratingButton = Item("crown", "menu_rating"),
         settingsButton = Item("settings", "menu_settings"),
         supportButton = Item("chat", "menu_support");
-    readonly Button outside = new();
+    readonly Button outside = new() { IsBackdrop = true };
     readonly Stack hamburgerPanel = Layers(), menu = Column(16), blocker = Layers();
 
     /// <summary>Closes the menu while it is open.</summary>

@@ -24,7 +24,7 @@ public sealed class PracticeFilmView : BaseView, ITickable
     readonly Image[] toys = [.. cast.Select(toy => Illustration($"cards/{toy}", 520))];
     readonly Text countdownLabel = Title("", 64);
     readonly Bar progressBar = new(30, Filling.Gold);
-    readonly Button picture = new();
+    readonly Button picture = new() { IsBackdrop = true };
     double played;
 
     public event Action? Clicked, Finished;
