@@ -34,7 +34,8 @@ sealed class ArtMaker : IDisposable
     public void MakeAll()
     {
         foreach (string file in (string[])["towers", "spells", "pawns"])
-            foreach (var card in JObject.Parse(Assets.Text($"data/{file}")!).Properties()) MakeCard(card.Name, (string?)card.Value["rarity"] ?? "common");
+            foreach (var card in JObject.Parse(Assets.Text($"data/{file}")!).Properties())
+                MakeCard(card.Name, (string?)card.Value["rarity"] ?? "common", isSpell: file == "spells");
         foreach (string id in Figures.Ids.Where(id => id.StartsWith("league_"))) MakeThing(id, $"leagues/{id["league_".Length..]}_view", new(.35f), 24, .88f);
         foreach (string id in Figures.Ids.Where(id => id.Split('_')[0] is "chest" or "soft" or "hard" or "token"))
         {
@@ -51,13 +52,13 @@ sealed class ArtMaker : IDisposable
         window.Dispose();
     }
 
-    /// <summary>On a tile seen on its corner, which is the same in every picture; the figure is as large as the room above it allows.</summary>
-    void MakeCard(string id, string rarity)
+    /// <summary>On a tile seen on its corner, a spell in a magic circle; the figure is as large as the room above it allows.</summary>
+    void MakeCard(string id, string rarity, bool isSpell)
     {
         const float high = 2.07f, middle = .567f, widest = 1.72f, highest = 1.6f;
         var figure = Figures.Get(id);
         var (top, side) = tiles[rarity];
-        var slab = new Shape().At(yaw: 24 + 45).Lathe(4, (.9f, -.17f, side), (.93f, -.02f, top), (.91f, 0, top));
+        var slab = isSpell ? MagicCircle() : new Shape().At(yaw: 24 + 45).Lathe(4, (.9f, -.17f, side), (.93f, -.02f, top), (.91f, 0, top));
         var tile = new Solid(slab.Mesh()) { Look = Appearance.Plain with { Matter = Matter.Ground } };
         var still = new Still(figure, new(figure is UnitFigure ? 1.08f : .35f, Aim: figure.ShownAim), figure.ShownTurn);
         still.Object.Pose.LocalPosition = new(0, figure.ShownHeight, 0);
@@ -68,6 +69,16 @@ sealed class ArtMaker : IDisposable
         still.Object.Pose.LocalScale = new(Math.Min(scale, 2.2f));
         scene.Add(tile.Object);
         Save($"cards/{id}", still, tile);
+    }
+
+    static Shape MagicCircle()
+    {
+        Paint night = 0x3A1670, light = (Paint)0xE9A8FF with { Glow = 1 };
+        var circle = new Shape().Lathe(32, (.8f, -.04f, light), (.8f, -.02f, light), (.72f, -.02f, night), (.62f, -.02f, light), (.59f, -.02f, night));
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-.72f, .5f), (-.55f, .95f), (.7f, .62f), (.78f, .25f)])
+            circle.At(x * .91f, y, x * -.41f, yaw: 24)
+                .Plate(.02f, light, (0, -.13f), (.03f, -.03f), (.1f, 0), (.03f, .03f), (0, .13f), (-.03f, .03f), (-.1f, 0), (-.03f, -.03f));
+        return circle;
     }
 
     /// <summary>By itself, filling the picture.</summary>

@@ -10,6 +10,7 @@ public class Card : Widget
     static readonly SKColorFilter dull = Fade(.9f, .6f), paid = Fade(.5f, .88f);
     readonly float width;
     readonly Image halo = Layer(), colors = Layer(), line = Layer();
+    readonly Image spellSign;
 
     public readonly Stack backgroundContainer = Layers(), cardContainer = Layers(), manaContainer = Layers(), levelContainer = Layers();
     public readonly Image frameImage = Layer(), artImage = Layer(), levelBg = Layer();
@@ -29,7 +30,9 @@ public class Card : Widget
         manaContainer.With(new Image(new DropFace()) { CatchesTaps = false }.Fill(), manaLabel.Pin(.5f, .5f, 0, -drop * .1f));
         colors.With(line.Size(.94f * width, 4 * unit));
         manaContainer.Size(drop, drop).Pin(1, 1, (isSmall ? -26 : -20) * unit, (isSmall ? -30 : -22) * unit);
-        cardContainer.With(artImage, colors, levelContainer.Fill(), manaContainer);
+        spellSign = Node(drop, Colors.Of("#E08BFF"), Colors.Of("#8A2BD0")).With(Icon("spell", drop * .62f, 0, Colors.Cream).Pin(.5f, .5f));
+        spellSign.Pin(0, 1, (isSmall ? 26 : 22) * unit, (isSmall ? -30 : -24) * unit).Object.Active = false;
+        cardContainer.With(artImage, colors, levelContainer.Fill(), manaContainer, spellSign);
         colors.Object.Active = false;
     }
 
@@ -65,6 +68,8 @@ public class Card : Widget
             ShowColors();
         }
     }
+
+    public bool IsSpell { set => spellSign.Object.Active = value; }
 
     /// <summary>The bright frame of a chosen card.</summary>
     public SKColor? Halo { set => halo.Sprite = value == null ? null : new CardHalo(value.Value); }

@@ -31,6 +31,7 @@ public class BaseCardView(float width) : Card(width)
         Card = card;
         Rarity = Rarity.Of(card.Rarity);
         Picture = Assetry.LoadSprite(card.Icon);
+        IsSpell = card is SpellModel;
         manaLabel.Value = $"{card.RequiredMana}";
         SetLevel(level);
         cardContainer.Object.Active = true;
