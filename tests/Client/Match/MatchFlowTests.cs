@@ -107,7 +107,7 @@ public sealed class MatchFlowTests : IDisposable
         battle.HealthRules.TakeDamage(Array.Find(battle.Sides, side => side.Player != player)!.Nexus, float.MaxValue, null);
         game.Run(10);
         Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
-        Assert.Equal([3, 0], game.Root.GetBelow<NexusFlags>().Select(flags => flags.Object.GetBelow<Image>().Count(flag => flag.Alpha == 1)));
+        Assert.Equal([0, 3], game.Root.GetBelow<NexusFlags>().Select(flags => flags.Object.GetBelow<Image>().Count(flag => flag.Alpha == 1)));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class RewardsView : BaseView
             pictureView.Fill(),
             cardView.Fill(),
             confirmButton.Size(700, 172).Pin(.5f, 0, 0, 184));
-        return Layers(new Image(Dark(.9f)).Fill(), stage.OnStage());
+        return Layers(new PageBackground(Hue.Home).Fill(), new Image(Dark(.45f)).Fill(), stage.OnStage());
     }
 
     protected override void Created()

@@ -3,6 +3,7 @@ using Halden.App;
 using Halden.Common;
 using Halden.Data;
 using Halden.Services.Audio;
+using Halden.Services.Localization;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Kit;
 using Halden.Ui.Widgets;
@@ -19,12 +20,13 @@ public sealed class MiniRewardView : Widget
     const float turnTime = .84f;
 
     [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly SlotsService slotsService = null!;
     readonly Stack container = Layers(), reelContainer = Layers(), window = Layers();
     readonly RewardHighlightWidget highlight = new(), reelHighlight = new();
     readonly Image artImage = new() { CatchesTaps = false };
-    readonly Text countLabel = Label("", 38);
+    readonly Text countLabel = Label("", 38), nameLabel = Small("", Colors.Sentence, 27);
     readonly Reel reel = new(shown: 3)
     {
         centerIndex = 1,
@@ -67,9 +69,10 @@ public sealed class MiniRewardView : Widget
     {
         window.Object.Add(new Mask());
         container.With(
-            highlight.Size(100, 100).Pin(.5f, .58f),
-            artImage.Size(190, 190).Pin(.5f, .58f),
-            countLabel.Pin(.5f, 0, 0, 36));
+            highlight.Size(100, 100).Pin(.5f, .5f),
+            artImage.Size(156, 156).Pin(.5f, .5f),
+            Row(0, nameLabel).Width(Width - 20).Pin(.5f, 1, 0, -28),
+            countLabel.Pin(.5f, 0, 0, 30));
         window.With(reel.Pin(.5f, .5f)).Fill(new Edges(10, 10, 10, 10));
         reelContainer.With(reelHighlight.Size(120, 120).Pin(.5f, .5f), window);
         return Layers(container.On(BrightPlate()).Fill(), reelContainer.On(Well(26)).Fill()).Size(Width, 248);
@@ -85,8 +88,10 @@ public sealed class MiniRewardView : Widget
         int count = rewards.Sum(reward => reward.count);
         bool isCurrency = first.type == RewardTypeEnum.Currency;
         if (isCurrency) audioController.PlayCurrency(first.currencyItem);
+        nameLabel.Value = localizationService.LocalizedOrKey(NameOf(first));
         artImage.Sprite = PrizePicture.Of(rewardsController.GetDefaultIconByRewards(first, first.type switch
         {
+            RewardTypeEnum.Currency when first.sourceType == RewardSourceEnum.MatchBonus => RewardIconTypeEnum.Mini,
             RewardTypeEnum.Currency => RewardIconTypeEnum.NoBackground,
             RewardTypeEnum.CardExp => RewardIconTypeEnum.Mini,
             _ => RewardIconTypeEnum.Default,
@@ -96,6 +101,13 @@ public sealed class MiniRewardView : Widget
         highlight.Object.Active = first.type is RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock or RewardTypeEnum.Chest;
         highlight.SetColor(first);
     }
+
+    string NameOf(ItemData reward) => reward switch
+    {
+        { sourceType: RewardSourceEnum.MatchBonus } => "reward_win_bonus",
+        { type: RewardTypeEnum.CardExp } => "chest_content_popup_cards_count", // One tile may stand for copies of several.
+        _ => rewardsController.GetDefaultNameKeyByRewards([reward]),
+    };
 
     /// <summary>Of the others nobody wins more than one.</summary>
     static bool IsCounted(RewardTypeEnum type) => type is RewardTypeEnum.CardExp or RewardTypeEnum.PlayerExp or RewardTypeEnum.RandomCardExp;

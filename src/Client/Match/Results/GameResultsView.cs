@@ -52,6 +52,7 @@ public sealed class GameResultsView : GameOverView, IClickable
             ShowPlayers(rewards);
             await ShowEnd(token);
             await Skippable(SlidePanels(), token);
+            Fade(changes, 1, fadeTime); // Not before: the player's panel passes this place.
             await Skippable(new Sequence(Object).Append(playerFlags.Show(enemyNexusState)).Join(enemyFlags.Show(playerNexusState)), token);
             ShowResult(result);
             await ShowRewards(rewards.Groups, token);
@@ -77,7 +78,7 @@ public sealed class GameResultsView : GameOverView, IClickable
                 victoryLight.Pin(.5f, 1, 0, -356), dullLight.Pin(.5f, 1, 0, -356),
                 Column(24,
                     resultContainer.With(nexus.Pin(.5f, 1, 0, 106), winSparks.Size(500, 300).Pin(.5f, .5f), resultLabel.Fill()).Height(170),
-                    players.With(Place(playerContainer), Place(enemyContainer)),
+                    players.With(Place(enemyContainer), Place(playerContainer)),
                     changes.With(playerRatingContainer, pvpShopExpContainer.Height(52)),
                     miniRewardsLabel, Layers(miniRewardsContainer.Pin(.5f, .5f)).Height(248),
                     Space(),
@@ -121,7 +122,7 @@ public sealed class GameResultsView : GameOverView, IClickable
         await new Sequence(Object).Append(Fade(endGameLabelContainer, 1, endGameLabelFadeTime)).Pause(endGameLabelLifeTime).ToTask(token);
     }
 
-    /// <summary>The ground covers the field, and the players come from both ends of the window.</summary>
+    /// <summary>The ground covers the field, and the players come from their ends of the window.</summary>
     Sequence SlidePanels()
     {
         players.Object.Get<Group>()!.Alpha = 1;
@@ -130,7 +131,6 @@ public sealed class GameResultsView : GameOverView, IClickable
             .Append(Fade(endGameLabelContainer, 0, endGameLabelFadeTime))
             .Join(Fade(background, .5f, fadeTime / 2))
             .Append(Fade(background, 1, fadeTime / 2))
-            .Join(Fade(changes, 1, panelsShowTime))
             .Join(SlideIn(playerContainer.Rect, 0))
             .Join(SlideIn(enemyContainer.Rect, 1));
     }
