@@ -3,10 +3,13 @@ using Engine;
 using Game.Scenes;
 using Halden.App;
 using Halden.Combat.Maps;
+using Halden.Data;
 using Halden.Match;
 using Halden.Match.Battle;
 using Halden.Match.Bubbles;
 using Halden.Match.Hand;
+using Halden.Services.Localization;
+using Halden.Ui.Hint;
 using Quillfen.Stratum.Events;
 
 namespace Gallery.Combat;
@@ -27,6 +30,15 @@ static class BattleExhibits
     [Exhibit("battle_siege", After = 9)]
     static Task Siege(Scenes scenes, Clock clock, GameService match) =>
         Begin(scenes, clock, match, isIntroduced: true, new() { Seed = 3, Arrange = StagedFights.AttackOnOwnNexus });
+
+    /// <summary>A refused card, and an opponent who is away.</summary>
+    [Exhibit("battle_signs", After = 9)]
+    static async Task Signs(Scenes scenes, Clock clock, GameService match, HintPresenter hints, LocalizationService texts)
+    {
+        await Begin(scenes, clock, match, isIntroduced: true);
+        match.CurrentGame!.OpponentDisconnected = true;
+        hints.SafeLoadAndShowWindow(texts.LocalizedOrKey("hint_game_invalid_build_area"), HintTypeEnum.Bad).Forget();
+    }
 
     /// <summary>A card on its way to the field.</summary>
     [Exhibit("battle_card", After = 10)]

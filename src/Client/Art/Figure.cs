@@ -23,6 +23,11 @@ public abstract class Figure
     /// <summary>Where its health bar hangs.</summary>
     public virtual float Height => 1;
 
+    /// <summary>On the battlefield it is smaller and lower than in its picture, so that it hides nothing behind it.</summary>
+    public virtual Vector3 FieldScale => Vector3.One;
+    /// <summary>How white it turns when it is hit.</summary>
+    public virtual float FlashStrength => .55f;
+
     /// <summary>How it and its head turn, in degrees, to look their best from the front left.</summary>
     public virtual float ShownTurn => 0;
     public virtual float ShownAim => -60;

@@ -59,7 +59,7 @@ public sealed class FigureView : Visual
     {
         const float flashing = .12f;
         if (IsHidden) return;
-        float flash = .8f * (1 - (float)(clock.Scaled - hit) / flashing);
+        float flash = Figure.FlashStrength * (1 - (float)(clock.Scaled - hit) / flashing);
         Figure.Pose(flash > 0 ? root with { Look = root.Look with { Flash = flash } } : root, Motion);
     }
 

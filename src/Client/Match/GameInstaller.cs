@@ -89,6 +89,7 @@ public sealed class GameInstaller : Component
         builder.Single<EntityController>();
         builder.Single<GameDeckController>();
         builder.Single<EntityViewFactory>();
+        builder.Single<CrowdSpacing>();
         builder.Single<HitFlashes>();
         builder.Single<MapTemplateFactory>();
         builder.Single<MatchSounds>();

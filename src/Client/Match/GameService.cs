@@ -6,6 +6,7 @@ using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Data.Profile;
 using Halden.Scenarios;
+using Halden.Services.Localization;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Match;
@@ -13,12 +14,13 @@ namespace Halden.Match;
 /// <summary>The match that is played, or about to be: menu and battle both look here.</summary>
 public sealed class GameService : IDefaultBindGlobal
 {
-    const string unknown = "<unknown>", coach = "Coach";
+    const string unknown = "<unknown>";
     const int missionRating = 30;
 
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly DeckService deckService = null!;
     [ZInject] readonly GameSettings settings = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly ScenarioService scenarioService = null!;
     [ZInject] readonly UserController userController = null!;
 
@@ -109,6 +111,8 @@ public sealed class GameService : IDefaultBindGlobal
         players = [];
     }
 
+    string Coach => localizationService.LocalizedOrKey("practice_coach");
+
     PlayerModel CreateEnemy(GameModel model)
     {
         if (IsMission && GameMode != GameModeEnum.PvE) return CreateMissionEnemy(model);
@@ -117,7 +121,7 @@ public sealed class GameService : IDefaultBindGlobal
             GameModeEnum.Default or GameModeEnum.Guild => MatchInfo != null
                 ? new(model.EnemyId, MatchInfo.OpponentNickname, MatchInfo.OpponentRating, [])
                 : throw new InvalidOperationException("Can't get opponent: No match info"),
-            GameModeEnum.Practice => new(Constants.enemy, coach, userController.Rating, []),
+            GameModeEnum.Practice => new(Constants.enemy, Coach, userController.Rating, []),
             GameModeEnum.DebugRoom or GameModeEnum.Training or GameModeEnum.PvE => new(Constants.enemy, unknown, 0, []),
             _ => throw new NotImplementedException($"Unknown game mode: {GameMode}"),
         };
@@ -126,7 +130,7 @@ public sealed class GameService : IDefaultBindGlobal
     PlayerModel CreateMissionEnemy(GameModel model)
     {
         var mission = scenarioService.GetMission(missionId)!;
-        string name = mission.BotName != "" ? mission.BotName : MatchInfo!.OpponentNickname != "" ? MatchInfo.OpponentNickname : coach;
+        string name = mission.BotName != "" ? mission.BotName : MatchInfo!.OpponentNickname != "" ? MatchInfo.OpponentNickname : Coach;
         int rating = mission.BotRating >= 0 ? mission.BotRating : MatchInfo!.OpponentRating >= 1 ? MatchInfo.OpponentRating : missionRating;
         return new(model.EnemyId, name, rating, []);
     }

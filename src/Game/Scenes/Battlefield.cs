@@ -48,8 +48,11 @@ public sealed class Battlefield : Component, ITickable
     public void Tick()
     {
         if (battle == null) return;
-        while (battle.Now < clock.Scaled - begun && battle.Result == null) battle.Step();
-        foreach (var message in feed.Take()) playback.Deliver(message);
+        while (battle.Now < clock.Scaled - begun && battle.Result == null)
+        {
+            battle.Step();
+            foreach (var message in feed.Take()) playback.Deliver(message);
+        }
     }
 
     /// <summary>One fight after the other.</summary>

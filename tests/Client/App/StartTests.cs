@@ -61,7 +61,7 @@ public sealed class StartTests : IDisposable
             game.Run(.5);
             game.Click("musicToggle");
             game.Click("Русский");
-            Assert.Equal("Дом", game.See("tab_home/Text").Get<Text>()!.Value);
+            Assert.Equal("Главная", game.See("tab_home/Text").Get<Text>()!.Value);
             Assert.Equal("Моя колода", game.See("deckNameLabel").Get<Text>()!.Value);
             Assert.Equal("Уровень 1", game.See("HomeView/activeDeckView/levelLabel").Get<Text>()!.Value);
         }
@@ -71,7 +71,7 @@ public sealed class StartTests : IDisposable
             Assert.True(IsInMenu());
             Assert.Equal(1, TheGame.GetClass<UserController>().Level);
             Assert.False(TheGame.GetClass<AudioController>().EnableMusic);
-            Assert.Equal("Дом", game.See("tab_home/Text").Get<Text>()!.Value);
+            Assert.Equal("Главная", game.See("tab_home/Text").Get<Text>()!.Value);
         }
     }
 

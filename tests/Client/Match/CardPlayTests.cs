@@ -57,7 +57,7 @@ public class CardPlayTests
     [Theory]
     [InlineData(5, 1, "This place is taken")]
     [InlineData(0, 2, "Nothing can be built here")]
-    [InlineData(5, 11, "You can only build on your own ground")]
+    [InlineData(5, 11, "Build on one of the marked cells")]
     [InlineData(5, 17, "That is off the board")]
     [InlineData(null, null, "Not enough mana")]
     [InlineData(null, null, "One card at a time")]

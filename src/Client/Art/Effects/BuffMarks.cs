@@ -5,7 +5,7 @@ using static Halden.Art.Palette;
 namespace Halden.Art.Effects;
 
 /// <summary>
-/// Goes with somebody as long as a spell or a tower works on him. Given anew it goes on where it was: it moves by the
+/// Lies at somebody's feet while a spell or a tower works on him. Given anew it goes on where it was: it moves by the
 /// time of the game, not by its own age.
 /// </summary>
 public abstract class BuffMark(uint color, int count) : Visual
@@ -16,8 +16,9 @@ public abstract class BuffMark(uint color, int count) : Visual
     protected sealed override void Draw(Joint root)
     {
         float time = (float)(clock.Scaled % 360);
-        (root.At(y: Heights.Effect, scale: .5f) with { Look = new(color, .6f, Matter: Matter.Decal) }).Draw(Bits.Disc);
-        for (int i = 0; i < count; i++) Draw(root with { Look = root.Look with { Side = color, Outline = .6f } }, i / (float)count, time);
+        (root.At(y: Heights.Effect, scale: .3f) with { Look = new(color, .75f, Matter: Matter.Decal) }).Draw(Bits.Disc);
+        var feet = root.At(y: Heights.Effect, scale: .5f) with { Look = root.Look with { Side = color, Outline = .6f } };
+        for (int i = 0; i < count; i++) Draw(feet, i / (float)count, time);
     }
 
     /// <param name="place">Of this bit among the others, from 0 to 1.</param>
@@ -35,7 +36,7 @@ public abstract class BuffMark(uint color, int count) : Visual
 public sealed class ChillMark() : BuffMark(0xBDEBFF, 5)
 {
     protected override void Draw(Joint root, float place, float time) =>
-        Around(root, place + time * .3f, .38f, .12f + .06f * MathF.Sin(time * 5 + place * 9)).At(pitch: time * 90, scale: .3f).Draw(Snow.Flake);
+        Around(root, place + time * .3f, .55f, .12f + .06f * MathF.Sin(time * 5 + place * 9)).At(pitch: time * 90, scale: .3f).Draw(Snow.Flake);
 }
 
 /// <summary>Arrows rise beside whoever hurries.</summary>
@@ -45,7 +46,7 @@ public sealed class HasteMark() : BuffMark(0xFFD45C, 3)
     protected override void Draw(Joint root, float place, float time)
     {
         float risen = (time * 1.1f + place) % 1;
-        Around(root, place, .4f, .1f + .7f * risen).At(yaw: -360 * place, scale: .55f * MathF.Sin(risen * MathF.PI)).Draw(Beat.Arrow);
+        Around(root, place, .55f, .1f + .3f * risen).At(yaw: -360 * place, scale: .55f * MathF.Sin(risen * MathF.PI)).Draw(Beat.Arrow);
     }
 }
 
@@ -53,7 +54,7 @@ public sealed class HasteMark() : BuffMark(0xFFD45C, 3)
 [Template("mark_ward")]
 public sealed class WardMark() : BuffMark(0xDDE6F5, 4)
 {
-    protected override void Draw(Joint root, float place, float time) => Around(root, place + time * .25f, .55f, .45f).At(scale: .45f).Draw(Shields.Plate);
+    protected override void Draw(Joint root, float place, float time) => Around(root, place + time * .25f, .6f, .2f).At(scale: .45f).Draw(Shields.Plate);
 }
 
 /// <summary>Chalk sticks to the soles.</summary>

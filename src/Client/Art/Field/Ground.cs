@@ -9,6 +9,8 @@ public sealed class Ground
 {
     /// <summary>Cells along a side of one mesh.</summary>
     const int block = 7;
+    /// <summary>Of the forest's floor, in whole cells and in cut ones alike: a step between them would show as a seam.</summary>
+    const float wildHeight = -.01f;
 
     readonly Terrain terrain;
 
@@ -42,7 +44,8 @@ public sealed class Ground
         if (terrain.IsPlain(x, z) && MathF.Abs(outside + .1f) > .9f)
         {
             // Nothing is cut here: one square will do.
-            Vector3 a = new(x, 0, z), b = new(x, 0, z + 1), c = new(x + 1, 0, z + 1), d = new(x + 1, 0, z);
+            float y = outside < 0 ? 0 : wildHeight;
+            Vector3 a = new(x, y, z), b = new(x, y, z + 1), c = new(x + 1, y, z + 1), d = new(x + 1, y, z);
             if (outside < 0) shape.Quad(a, b, c, d, lawn);
             else shape.Triangle(a, b, c, Wild(a), Wild(b), Wild(c)).Triangle(a, c, d, Wild(a), Wild(c), Wild(d));
             return;
@@ -50,7 +53,7 @@ public sealed class Ground
         float Lip(float x, float z) => terrain.Green(x, z) - .05f;
         if (Cut(shape, x, z, 0, 0, _ => lawn, Sod, (x, z) => MathF.Min(Lip(x, z), terrain.Mown(x, z)))) return;
         Cut(shape, x, z, -.005f, -.005f, _ => Sod, Sod, (x, z) => MathF.Min(Lip(x, z), terrain.Mown(x, z) + .05f));
-        if (Cut(shape, x, z, -.01f, -.03f, Wild, Sod, Lip)) return;
+        if (Cut(shape, x, z, wildHeight, -.03f, Wild, Sod, Lip)) return;
         if (Cut(shape, x, z, -.03f, -.1f, _ => Sod, SandDark, terrain.Green)) return;
         if (Cut(shape, x, z, -.10f, -.2f, _ => Sand, SandDark, (x, z) => .5f - terrain.Water(x, z))) return;
         if (Cut(shape, x, z, -.17f, -.17f, _ => WaterDeep, Foam, (x, z) => terrain.Water(x, z) - .76f, true)) return;

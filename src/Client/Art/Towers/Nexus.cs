@@ -53,8 +53,11 @@ public sealed class Nexus : Figure
 
     static (float, float, Paint)[] Loop => [(.28f, 0, Brass), (.28f, .13f, Brass), (.12f, .13f, BrassDark), (.12f, 0, BrassDark), (.28f, 0, Brass)];
 
-    public override float Height => 2.7f;
+    public override float Height => 3.4f;
     public override Vector3 Hit => new(0, .8f, 0);
+    public override Vector3 FieldScale => new(.94f, .72f, .94f);
+    /// <summary>Under attack it is hit all the time, and must keep its colours.</summary>
+    public override float FlashStrength => .12f;
 
     public override void Pose(Joint root, Motion m)
     {

@@ -28,9 +28,10 @@ public sealed class EffectFactory(Scope container) : ITickable
         string blueprint, Vector3 position, float lifetime, IEntity? source, IEntity? bearer = null, object? holder = null)
     {
         var effect = Take(blueprint);
-        effect.MoveTo(bearer?.GetTransform() ?? Root);
+        var view = bearer?.GetTransform()?.Get<EntityBehaviour>();
+        effect.MoveTo(view?.Stand ?? Root);
         effect.Pose.LocalScale = Vector3.One;
-        effect.Pose.Position = position;
+        effect.Pose.Position = position + (view?.Aside ?? default);
         if (source != null) Paint(effect, Helper.GetPlayerFaction(gameService, source.PlayerId));
         effect.Active = true;
         shown.Add(new(effect, blueprint, effect.Pose.LocalRotation, clock.Scaled + lifetime, bearer, holder));

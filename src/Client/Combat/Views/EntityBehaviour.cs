@@ -29,7 +29,11 @@ public sealed class EntityBehaviour(FigureView figureView, Skin skin, params Beh
     public SceneObject HitTarget => figureView.HitTarget;
     public LookAtEnum LookMode { get; init; } = LookAtEnum.Always;
     /// <summary>Lifts what hangs over it above its figure, as the battle's camera sees it.</summary>
-    public Vector2 BubbleOffsetOverride => new(0, (Object.Pose.Position.Y + Figure.Height) * unitsOfHeight);
+    public Vector2 BubbleOffsetOverride => new(0, (Object.Pose.Position.Y + Figure.Height * Figure.FieldScale.Y) * unitsOfHeight);
+    /// <summary>Carries the figure and all that goes with it.</summary>
+    public SceneObject Stand { get; } = new("stand");
+    /// <summary>From the entity's true place to where it is drawn.</summary>
+    public Vector3 Aside { get; private set; }
     public EntityId EntityId { get; set; }
     public IEntity? Entity { get; private set; }
 
@@ -53,6 +57,12 @@ public sealed class EntityBehaviour(FigureView figureView, Skin skin, params Beh
         EntityId = entity.EntityId;
         Object.Pose.Position = point;
         UpdateName();
+    }
+
+    public void StepAside(Vector3 aside)
+    {
+        Aside = aside;
+        Stand.Pose.Position = Object.Pose.Position + aside;
     }
 
     public void UpdateName()
@@ -100,7 +110,7 @@ public sealed class EntityBehaviour(FigureView figureView, Skin skin, params Beh
         if (!effects.ContainsKey(effectId) && ViewEffects.Make(effectId, skin, figureView) is { } made)
         {
             effects[effectId] = made;
-            Object.Add(made.Object);
+            Stand.Add(made.Object);
         }
         if (effects.TryGetValue(effectId, out var effect)) effect.ChangeShow(show, Entity != null && Entity.PlayerId == gameService.PlayerId);
         else EngineConsole.LogError($"Can't find effect {effectId}");

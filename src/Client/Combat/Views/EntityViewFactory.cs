@@ -58,7 +58,9 @@ public sealed class EntityViewFactory : IInitializable
         var skin = new Skin { SceneObject = figureView.Object, TowerHead = isTower ? figureView.Head : null };
         skin.SkinMeshes.Add(new(figureView, Materials.Built, Materials.Planned));
         var view = new EntityBehaviour(figureView, skin);
-        view.Object.Add(figureView.Object);
+        figureView.Object.Pose.LocalScale = figureView.Figure.FieldScale;
+        view.Object.Add(view.Stand);
+        view.Stand.Add(figureView.Object);
         if (figureView.Figure is Art.Towers.Nexus) view.Object.Add(new NexusBehaviour(figureView));
         return view;
     }

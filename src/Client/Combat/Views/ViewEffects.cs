@@ -12,7 +12,7 @@ static class ViewEffects
     {
         var effect = new BehaviourEffectProxy(effectId);
         effect.Object.Active = false;
-        effect.Object.Pose.LocalScale = new(figureView.Figure is UnitFigure ? .6f : 1);
+        effect.Object.Pose.LocalScale = figureView.Figure.FieldScale * (figureView.Figure is UnitFigure ? .6f : 1);
         if (effectId == "frost")
         {
             effect.Object.Add(new Frost());

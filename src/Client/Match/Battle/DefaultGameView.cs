@@ -7,6 +7,7 @@ using Halden.Match.Hand;
 using Halden.Match.Hud;
 using Halden.Scenarios;
 using Halden.Services.Audio;
+using Halden.Services.Localization;
 using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
@@ -18,10 +19,12 @@ public sealed class DefaultGameView : GameView
 {
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly BubbleFactory bubbleFactory = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
 
     readonly ScoreFlagsView[] scoreFlagsViews = [new(FactionEnum.Player), new(FactionEnum.Enemy)];
     readonly HandPanel hand = new();
-    readonly Image gameModeIcon = Icon("battle", 52), secretPixel = new(Dark()) { CatchesTaps = false }, uiLocker = new();
+    readonly Image gameModeIcon = Icon("battle", 44), secretPixel = new(Dark()) { CatchesTaps = false }, uiLocker = new();
+    readonly Text modeLabel = Outlined("", 24);
     readonly Stack mode = Layers();
     readonly GameDelayAnimationView delayAnimationView;
 
@@ -61,7 +64,7 @@ public sealed class DefaultGameView : GameView
                 scoreFlagsViews[0].Pin(.5f, 1, -217, -76),
                 scoreFlagsViews[1].Pin(.5f, 1, 217, -76),
                 timerContainer.Pin(.5f, 1, 0, -76),
-                Corner(mode, gameModeIcon).Pin(0, 1, 70, -76),
+                mode.With(Column(2, Row(0, gameModeIcon), modeLabel).Pin(.5f, .5f)).Pin(0, 1, 92, -76),
                 BadPing(),
                 secretPixel.Size(2, 2).Pin(1, 1, -2, -2),
                 hand).OnStage(),
@@ -80,6 +83,7 @@ public sealed class DefaultGameView : GameView
     void ShowMode(GameModeEnum mode)
     {
         gameModeIcon.Sprite = new VectorIcon(mode == GameModeEnum.Practice ? "target" : "battle", null, 3);
+        modeLabel.Value = localizationService.LocalizedOrKey(mode == GameModeEnum.Practice ? "menu_practice" : "game_mode_duel");
         if (mode is GameModeEnum.Unknown or GameModeEnum.PvE) EngineConsole.LogError($"Failed to set game mode icon: Unknown mode {mode}");
     }
 

@@ -30,7 +30,8 @@ public sealed class CardPreviewTextBubble() : BaseBubble(new(0, 130))
     {
         (parentTransform, this.isValidCell) = (parent, isValidCell);
         string size = (label.Style.Size * .75f).ToString(CultureInfo.InvariantCulture);
-        label.Value = $"{Helper.FormatCardTitle(localizationService, card)}\n<size={size}>lvl.{userCardsController.GetCardLevel(card.Id)}</size>";
+        string level = Helper.FormatCardLevel(localizationService, userCardsController.GetCardLevel(card.Id));
+        label.Value = $"{Helper.FormatCardTitle(localizationService, card)}\n<size={size}>{level}</size>";
         UpdateView();
     }
 

@@ -32,11 +32,12 @@ public abstract class EntityBubble : BaseBubble
     int lastLevel = -1;
     float lastHealth;
 
-    protected EntityBubble(SideTone side, HealthBar bar) : base(new(0, 60))
+    /// <param name="showAlways">Otherwise the bar is hidden at full health.</param>
+    protected EntityBubble(SideTone side, HealthBar bar, bool showAlways = false) : base(new(0, 60))
     {
         this.side = side;
         this.bar = bar;
-        healthBar = new(bar.Fill);
+        healthBar = new(bar.Fill, showAlways);
     }
 
     public override bool IsValid => isValid && victim != null && entity is { IsValid: true };

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Registry;
+using Halden.Combat.Views;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -13,11 +15,15 @@ public sealed class MobBubble(SideTone side) : EntityBubble(side, HealthBar.Unit
 
     readonly Image waveIcon = Icon("wave", 30);
 
+    EntityBehaviour? view;
+
     public override void SetEntity(IEntity entity)
     {
+        view = entity.GetTransform()?.Get<EntityBehaviour>();
         waveIcon.Object.Active = entityService.GetEntity(entity.ParentId)?.IsType(EntityTypeEnum.WaveSpawner) == true;
         base.SetEntity(entity);
     }
 
     protected override Component Build() => base.Build().With(waveIcon.Pin(.5f, .5f, 0, 44));
+    protected override Vector3 GetPosition() => base.GetPosition() + (view?.Aside ?? default);
 }

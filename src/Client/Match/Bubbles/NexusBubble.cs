@@ -11,16 +11,17 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Match.Bubbles;
 
 /// <summary>Over a nexus: whose it is, his rating, and whether the opponent has lost the connection.</summary>
-public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(side, HealthBar.Nexus())
+public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(side, HealthBar.Nexus(), showAlways: true)
 {
     const float disconnectFadingAlpha = .5f;
     /// <summary>Below the nexus, when the upper edge of the map is near.</summary>
     static readonly Vector2 invertOffset = new(0, -150);
-    /// <summary>At the foot of the player's own: attackers crowd before it, and their bars would lie on his.</summary>
-    static readonly Vector2 ownOffset = new(0, -106);
+    /// <summary>Between the player's own and his hand: attackers crowd on its far side, and their bars would lie on his.</summary>
+    static readonly Vector2 ownOffset = new(0, -152);
 
-    readonly Text nickNameLabel = Outlined("", 28), ratingLabel = Outlined("", 26);
-    readonly Component disconnectContainer = Layers(Icon("disconnected", 68).Pin(.5f, .5f)).On(Strip(.85f, 24)).Size(104, 104);
+    readonly Text nickNameLabel = Outlined("", 30), ratingLabel = Outlined("", 28);
+    readonly Component disconnectContainer =
+        Row(12, Icon("network_warning", 44), Label("game_opponent_away", 30)).Pad(20, 0, 24, 0).On(Strip(.85f, 20)).Height(68);
     readonly Group disconnectFadingElements = new();
     Component ratingContainer = null!;
 
@@ -50,8 +51,9 @@ public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(sid
     protected override Component Build()
     {
         ratingContainer = Row(5, Icon("trophy", 28), ratingLabel);
-        var names = disconnectFadingElements.With(Row(12, nickNameLabel, ratingContainer).Width(270).Pin(.5f, .5f));
-        return base.Build().With(names.Pin(.5f, .5f, 0, 50), disconnectContainer.Pin(.5f, .5f, 0, -80));
+        var name = Row(0, Space(), nickNameLabel).Width(330).Pin(.5f, .5f, -345);
+        var rating = Row(0, ratingContainer, Space()).Width(330).Pin(.5f, .5f, 340);
+        return base.Build().With(disconnectFadingElements.With(name, rating).Pin(.5f, .5f, 0, 14), disconnectContainer.Pin(.5f, .5f, 0, -70));
     }
 
     protected override Vector2 GetOffset() => gameService.GameMode == GameModeEnum.PvE && IsHigh() ? invertOffset : isPlayer ? ownOffset : base.GetOffset();

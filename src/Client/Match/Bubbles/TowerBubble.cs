@@ -16,7 +16,7 @@ public class TowerBubble : EntityBubble
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly EntityService entityService = null!;
 
-    readonly SpawnBar timeContainer = new();
+    readonly SpawnTimer timeContainer = new();
     readonly CustomProgressBarWidget timeBar;
     readonly Image capacityIndicatorImage = Icon("capacity", 32);
 
@@ -49,7 +49,7 @@ public class TowerBubble : EntityBubble
         base.UpdateView();
     }
 
-    protected override Component Build() => base.Build().With(timeContainer.Pin(.5f, .5f, 9, -4), capacityIndicatorImage.Pin(.5f, .5f, 60, 2));
+    protected override Component Build() => base.Build().With(timeContainer.Pin(.5f, .5f, 34, -16), capacityIndicatorImage.Pin(.5f, .5f, 62, -16));
 
     void UpdateTimer(float progress)
     {

@@ -22,7 +22,7 @@ namespace Halden.Match.Hud;
 /// </summary>
 public sealed class ManaProgressBar : Widget, ITickable
 {
-    const float height = 50, width = 852, inset = 4, channel = width - 2 * inset;
+    const float height = 50, width = 852, inset = 4, channel = width - 2 * inset, maxManaRoom = 116;
     const float pulseScale = 1.2f, pulseTime = .2f, settleTime = .1f;
 
     [ZInject] readonly AudioController audioController = null!;
@@ -57,9 +57,10 @@ public sealed class ManaProgressBar : Widget, ITickable
         float exact = manaController.GetManaAmountFloat(gameService.PlayerId);
         if (whole != lastMana) ChangeMana(whole);
         currentProgress.Amount = exact / manaController.GetMaxMana();
-        maxManaValue.Object.Active = whole < manaController.GetMaxMana() - 1; // There the fill would run over it.
         ShowCost(whole);
         ShowSources(exact);
+        // The number gives way to the fill, and to the arrows before it.
+        maxManaValue.Object.Active = arrows.Rect.AnchoredPosition.X + arrows.Rect.Size.X < channel - maxManaRoom;
     }
 
     protected override void Created()
@@ -81,7 +82,7 @@ public sealed class ManaProgressBar : Widget, ITickable
         cardSelector.Height(height - 2 * inset).Pin(0, .5f).Rect.Pivot = new(0, .5f);
         arrows.With(manaSourceArrows).Pin(0, .5f).Rect.Pivot = new(0, .5f);
         var contents = Layers(
-            maxManaValue.Pin(1, .5f, -channel / 20),
+            Row(0, maxManaValue).Width(channel / 10 - 12).Pin(1, .5f, -channel / 20),
             separatorRootUnder.Fill(),
             currentProgress, progress, cardSelector,
             separatorRootOver.Fill(),

@@ -17,8 +17,10 @@ public sealed class CombatCamera : Component
     const float pitch = 52;
     /// <summary>What the interface covers, in its own units.</summary>
     const float top = 130, bottom = 364, side = 22;
+    /// <summary>Room between the field and the hand, for the bar of the player's nexus.</summary>
+    const float ownBar = 60;
     /// <summary>Room above the field for what towers over its far edge, in cells.</summary>
-    const float headroom = 1.4f;
+    const float headroom = 1;
     const int largestWidth = 11, largestHeight = 17;
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -96,9 +98,9 @@ public sealed class CombatCamera : Component
     void Fit()
     {
         float sin = MathF.Sin(float.DegreesToRadians(pitch)), width = Math.Min(map.Width, largestWidth), height = Math.Min(map.Height, largestHeight);
-        var room = screen.Rect.Size - new Vector2(2 * side, top + bottom);
+        var room = screen.Rect.Size - new Vector2(2 * side, top + bottom + ownBar);
         float cell = Math.Min(room.X / width, room.Y / (height * sin + headroom));
-        float lift = ((bottom - top) / cell - headroom) / 2;
+        float lift = ((bottom + ownBar - top) / cell - headroom) / 2;
         fitted = screen.Rect.Size.Y / cell / 2;
         Zoom = Zoom;
         Position = new(map.Low.X + map.Width / 2f, map.Low.Y + map.Height / 2f - lift / sin);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Halden.App;
 using Halden.Data;
+using Halden.Match;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -11,9 +12,11 @@ namespace Halden.Ui.Hint;
 public sealed class HintView : BaseView
 {
     const float animationShowTime = 2, animationShowDelayTime = .25f, animationFadeTime = 1;
-    static readonly Vector2 restPosition = new(0, 260);
+    /// <summary>It rises from the middle of the window; in a match from the edge of the hand, where it hides nothing of the fight.</summary>
+    const float rise = 260, handHeight = 400, riseInMatch = 60;
     /// <summary>It can be read at once, and rises ever more slowly.</summary>
     static readonly Func<float, float> ease = Ease.OutExpo;
+    [ZInject] readonly GameService gameService = null!;
     readonly HintPlate container = new();
     Sequence? seq;
 
@@ -24,7 +27,10 @@ public sealed class HintView : BaseView
         container.Show(text, (HintMood)type);
         seq?.Kill();
         graphics.Alpha = 0;
-        container.Rect.AnchoredPosition = Vector2.Zero;
+        bool isInMatch = gameService.IsValidGame;
+        if (isInMatch) container.Pin(.5f, 0, 0, handHeight);
+        else container.Pin(.5f, .5f);
+        var restPosition = container.Rect.AnchoredPosition + new Vector2(0, isInMatch ? riseInMatch : rise);
         seq = new Sequence(Object)
             .Append(graphics.FadeTo(1, animationShowTime).Ease(ease))
             .Join(container.Rect.MoveTo(restPosition, animationShowTime).Ease(ease))

@@ -10,23 +10,33 @@ namespace Halden.Ui.Kit;
 /// </summary>
 public sealed class HealthBar : Widget
 {
-    /// <summary>Of a hit. In a fight they follow each other, and the health must be seen through them.</summary>
-    const float strength = .6f;
-    static readonly Sprite hurt = Light(SKColors.White), healed = Light(Colors.Of("#85FF66"));
+    static readonly SKColor healed = Colors.Of("#85FF66");
     readonly float width, height, node;
     readonly Image fill, level = new() { CatchesTaps = false }, flash = new Image { CatchesTaps = false, Alpha = 0 }.Fill();
+    readonly Sprite hurtLight, healedLight;
 
     /// <summary>The level covers the left end, so the fill begins behind it: little health must be seen too.</summary>
-    HealthBar(float width, float height, float node)
+    /// <param name="flashStrength">In a fight hits follow each other, and the health must be seen through their light.</param>
+    HealthBar(float width, float height, float node, float flashStrength = .5f)
     {
         (this.width, this.height, this.node) = (width, height, node);
         fill = new Image { CatchesTaps = false }.Fill(new(node / 2 - 2, 0, 0, 0));
+        hurtLight = Light(SKColors.White.Fade(flashStrength));
+        healedLight = Light(healed.Fade(flashStrength));
     }
 
     /// <summary>With its level not much wider than a tower: the next one stands right beside it.</summary>
-    public static HealthBar Tower() => new(82, 17, 36);
-    public static HealthBar Unit() => new(64, 13, 30);
-    public static HealthBar Nexus() => new(250, 22, 50);
+    public static HealthBar Tower() => new(70, 14, 32);
+    /// <summary>No wider than the room that a unit has in a crowd.</summary>
+    public static HealthBar Unit() => new(40, 9, 24);
+
+    /// <summary>Notched where a point is scored.</summary>
+    public static HealthBar Nexus()
+    {
+        var bar = new HealthBar(300, 26, 50, flashStrength: .14f);
+        bar.fill.With(Notch(1 / 3f), Notch(2 / 3f));
+        return bar;
+    }
 
     public Image Fill => fill;
     public float Value { set => fill.Amount = value; }
@@ -40,7 +50,7 @@ public sealed class HealthBar : Widget
     /// <summary>Lights up over its whole length, until Dim has taken the light away.</summary>
     public void Flash(bool isHealed)
     {
-        flash.Sprite = isHealed ? healed : hurt;
+        flash.Sprite = isHealed ? healedLight : hurtLight;
         flash.Alpha = 1;
     }
 
@@ -54,7 +64,8 @@ public sealed class HealthBar : Widget
             .With(fill, flash, level.Size(node, node).Pin(0, .5f, -4))
             .Size(width, height);
 
-    static FillFace Light(SKColor color) => new(color.Fade(strength), color.Fade(strength), 5, Gloss: 0, IsFixed: true);
+    static FillFace Light(SKColor color) => new(color, color, 5, Gloss: 0, IsFixed: true);
+    static Image Notch(float at) => new Image(Strip(1, 0)) { CatchesTaps = false }.Size(6, 34).Pin(at, .5f);
 
     /// <summary>The number belongs to the picture.</summary>
     sealed record LevelFace(SideTone Side, int Level) : Sprite
@@ -64,7 +75,7 @@ public sealed class HealthBar : Widget
         public override void Draw(SKCanvas canvas, SKRect area)
         {
             new NodeFace(Side.Top, Side.Bottom, .16f).Draw(canvas, area);
-            using var font = new SKFont(Assets.Font("Roboto-Black"), area.Height * .56f);
+            using var font = new SKFont(Assets.Font("Roboto-Black"), area.Height * .6f);
             using var paint = new SKPaint { IsAntialias = true, Color = Colors.Cream };
             canvas.DrawText($"{Level}", area.MidX, area.MidY + .355f * font.Size, SKTextAlign.Center, font, paint);
         }
