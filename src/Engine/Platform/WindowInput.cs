@@ -31,6 +31,8 @@ static class WindowInput
         [KeyboardKey.End] = EditCommand.End,
     };
 
+    static MouseCursor cursor;
+
     public static void Read(App app, Vector2 pixels)
     {
         ReadPointer(app.Pointers, pixels);
@@ -46,10 +48,17 @@ static class WindowInput
         pointers.Move(Pointer.Mouse, mouse);
         if (IsMouseButtonReleased(MouseButton.Left)) pointers.Up(Pointer.Mouse, mouse);
         if (GetMouseWheelMove() is not 0 and var steps) pointers.Wheel(Pointer.Mouse, steps);
-        SetMouseCursor(CursorOf(pointers[Pointer.Mouse]));
+        ChangeCursor(CursorOf(pointers[Pointer.Mouse]));
 
         // On dense displays the mouse counts in larger steps than the picture.
         Vector2 ToPixels(Vector2 point) => new(point.X * pixels.X / size.X, pixels.Y - point.Y * pixels.Y / size.Y);
+    }
+
+    /// <summary>Each call of SetMouseCursor has the system make a cursor, so it is not for every frame.</summary>
+    static void ChangeCursor(MouseCursor wanted)
+    {
+        if (wanted != cursor) SetMouseCursor(wanted);
+        cursor = wanted;
     }
 
     static MouseCursor CursorOf(Pointer mouse)
