@@ -90,7 +90,7 @@ public sealed class CardUpgradePopupView : BaseView
             particleEffect.Size(600, 500).Pin(.5f, .5f, 0, cardY),
             propsContainer,
             tapLabel.Pin(.5f, .5f, 0, -860));
-        return tapArea.On(Dark(.94f)).With(stage.OnStage());
+        return tapArea.On(Dark(1)).With(stage.OnStage());
     }
 
     protected override void Created() => tapArea.Clicked += OnTap;

@@ -64,7 +64,7 @@ public sealed class PlayerLevelUpView : BaseView
             upgradeWindowView.Fill(),
             sparks.Size(600, 500).Pin(.5f, .5f, 0, 380),
             okButton.Size(700, 172).Pin(.5f, .5f, 0, -700));
-        return Layers(stage.OnStage()).On(Dark(.94f));
+        return Layers(stage.OnStage()).On(Dark(1));
     }
 
     protected override void Created() => okButton.Clicked += () => onOk?.Invoke();
