@@ -8,7 +8,6 @@ using Halden.Scenarios.Hand;
 using Halden.Scenarios.Mascot;
 using Halden.Scenarios.Overlay;
 using Halden.Services.Localization;
-using Halden.Ui.Main;
 
 namespace Gallery.Scenarios;
 
@@ -51,7 +50,6 @@ public sealed class SamplePupil(App app)
         else if (MarkedCell is { } cell) Drag(Middle(Root.GetBelow<GameCardView>().First(card => card.IsSelected).Object), cell);
         else if (app.Scope.Get<TutorialPresenter>().CatchesTaps) Click(app.Screen.Pixels / 2);
         else if (exits.Select(Root.Find).FirstOrDefault(exit => exit is { IsLive: true }) is { } exit) Click(Middle(exit));
-        else if (app.Scope.Get<MainPresenter>().IsTab(MainScrollTabEnum.Inventory)) Click(Middle(Root.Find("tab_home")!));
     }
 
     public Vector2 Middle(SceneObject item) => app.Screen.ToPixels((item.Rect.Corner(0) + item.Rect.Corner(2)) / 2);

@@ -23,7 +23,8 @@ public class MascotView : BaseView, ITickable
 
     public event Action? onClick;
 
-    protected virtual float Picture => 420;
+    protected virtual float Picture => 360;
+    protected virtual float TextSize => 44;
 
     /// <param name="raycastEnabled">All but the bubble is darkened, and every tap is the bubble's.</param>
     /// <param name="anchorY">From the lower edge of the screen, 0, to the upper one, 1; null leaves the bubble where it is.</param>
@@ -58,6 +59,7 @@ public class MascotView : BaseView, ITickable
     {
         Object.Add(new Group { CatchesTaps = false }); // Taps are the overlay's, or those of what lies behind.
         onwardSign.Object.Active = false;
+        tooltipLabel.Style = tooltipLabel.Style with { Size = TextSize };
         var bubble = Layers(tooltipLabel, onwardSign.Pin(1, 0)).Pad(44, 36, 44, 44).Grow().On(new Bubble(Side.Left, Picture * .3f));
         return Layers(movableRect.With(Row(10, Illustration("cards/duck", Picture), bubble)).Width(1000).Pin(.5f, .3f)).OnStage();
     }
@@ -70,4 +72,5 @@ public class MascotView : BaseView, ITickable
 public sealed class MiniMascotView : MascotView
 {
     protected override float Picture => 260;
+    protected override float TextSize => 40;
 }
