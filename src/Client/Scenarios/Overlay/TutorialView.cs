@@ -17,8 +17,7 @@ public sealed class TutorialView : BaseView, ILateTickable
     readonly Darkness maskContainer = new(Colors.Outline.Fade(.66f)) { HoleMargin = 8, HoleCorner = 18 };
     readonly Button raycastImage = new() { IsBackdrop = true };
 
-    /// <summary>Objects above the dark, and what a tap does for them.</summary>
-    readonly Dictionary<SceneObject, Action?> fadedElements = [];
+    readonly Dictionary<SceneObject, FadedElement> fadedElements = [];
     readonly HashSet<RectTransform> apertures = [];
     readonly Dictionary<string, RectTransform> masks = [];
     bool isFadeActive;
@@ -41,7 +40,7 @@ public sealed class TutorialView : BaseView, ILateTickable
 
     public void EnableFade(SceneObject item, Action? onClick)
     {
-        fadedElements[item] = onClick;
+        fadedElements[item] = new(onClick);
         SetFadeLayer(item);
         UpdateMaskState();
     }
@@ -60,7 +59,7 @@ public sealed class TutorialView : BaseView, ILateTickable
             EngineConsole.LogError($"Failed to toggle raycast for '{item.Name}': It's not a fade element");
             return;
         }
-        fadedElements[item] = onClick;
+        fadedElements[item] = new(onClick);
         UpdateMaskState();
     }
 
@@ -110,7 +109,7 @@ public sealed class TutorialView : BaseView, ILateTickable
     {
         raycastImage.Clicked += () =>
         {
-            foreach (var onClick in fadedElements.Values.ToArray()) onClick?.Invoke();
+            foreach (var element in fadedElements.Values.ToArray()) element.OnClick?.Invoke();
         };
         UpdateMaskState();
     }
@@ -119,6 +118,12 @@ public sealed class TutorialView : BaseView, ILateTickable
     void UpdateMaskState()
     {
         maskContainer.Object.Active = isFadeActive || apertures.Count > 0 || fadedElements.Count > 0;
-        raycastImage.Object.Active = fadedElements.Values.Any(onClick => onClick != null);
+        raycastImage.Object.Active = fadedElements.Values.Any(element => element.BlockRaycast);
+    }
+
+    /// <summary>An object above the dark, and what a tap does for it.</summary>
+    public sealed record FadedElement(Action? OnClick)
+    {
+        public bool BlockRaycast => OnClick != null;
     }
 }
