@@ -1,7 +1,12 @@
 namespace Halden.Guilds;
 
-public sealed class GuildModel(long id, string name)
+/// <param name="AvgRating">Despite its name: the rating that a player needs to join.</param>
+public sealed record GuildModel(long Id, string Name, string Icon, int AvgRating, int MembersNumber, int MaxMembers)
 {
-    public long Id { get; } = id;
-    public string Name { get; } = name;
+    public const int ShortestName = 3, LongestName = 20;
+
+    public GuildModel(GuildData data)
+        : this(data.guildId, data.name, data.icon, data.minRating, data.membersNum, data.maxMembers) { }
+
+    public bool IsFull => MembersNumber >= MaxMembers;
 }

@@ -1,0 +1,97 @@
+using Engine;
+using Halden.Common;
+using Halden.Data.Profile;
+using Halden.Services.Localization;
+using Halden.Ui.Components;
+using static Halden.Ui.Kit.Pieces;
+
+namespace Halden.Guilds.Chat;
+
+/// <summary>A line of the chat: a box at its left, at its right or in its middle.</summary>
+public abstract class GuildsBaseChatMessageView : Widget
+{
+    const float showTime = .3f, bounceTime = .0125f;
+
+    [ZInject] protected readonly Clock clock = null!;
+    [ZInject] protected readonly LocalizationService localizationService = null!;
+    [ZInject] protected readonly UserController userController = null!;
+
+    protected readonly Stack container = Column(0);
+    protected readonly Image backgroundImage = new();
+    protected readonly Text messageLabel = Sentence();
+    readonly Stack line = Row(0);
+    readonly Group textFade = new();
+    double sendRealTime;
+
+    public event Action? onMessageAction;
+
+    /// <summary>Seconds since the message was sent.</summary>
+    protected float Age => (float)(clock.Real - sendRealTime);
+    protected string AgeText => localizationService.Localize("time_ago", Helper.GetTimeLocalizedFormat(Age, localizationService));
+
+    public abstract void ApplyMessage(GuildChatMessageModel model);
+
+    public virtual void ToggleAction(bool enabled) { }
+    public virtual void UpdateTimers() { }
+
+    public void TriggerDeleteMessage() => onMessageAction?.Invoke();
+
+    public Tween DoShowAnimation()
+    {
+        float height = line.Rect.Wish(1);
+        SetHeight(0);
+        container.Rect.Scale = new(0);
+        textFade.Alpha = 0;
+        return new Sequence(Object)
+            .Append(HeightTo(height)).Join(container.Rect.ScaleTo(1, showTime)).Join(textFade.FadeTo(1, showTime))
+            .Append(container.Rect.ScaleTo(1.05f, bounceTime))
+            .Append(container.Rect.ScaleTo(.95f, bounceTime))
+            .Append(container.Rect.ScaleTo(1, 2 * bounceTime))
+            .Append(() => SetHeight(-1));
+    }
+
+    public Tween DoShowDeleteAnimation()
+    {
+        onMessageAction = null;
+        Object.KillTweens();
+        SetHeight(Rect.Wish(1));
+        container.Rect.Scale = new(1);
+        textFade.Alpha = 1;
+        return new Sequence(Object)
+            .Append(container.Rect.ScaleTo(1.05f, bounceTime))
+            .Append(container.Rect.ScaleTo(1, bounceTime))
+            .Append(HeightTo(0)).Join(container.Rect.ScaleTo(0, showTime)).Join(textFade.FadeTo(0, showTime));
+    }
+
+    /// <summary>What stands in the box.</summary>
+    protected abstract Stack Content();
+
+    protected sealed override Component Build()
+    {
+        var textContainer = Content();
+        textContainer.Object.Add(textFade);
+        Object.Add(new Culled(40));
+        Object.Add(new EverySecond(UpdateTimers));
+        return line.With(container.With(backgroundImage.Fill(), textContainer));
+    }
+
+    /// <param name="side">0 for the left, 1 for the right.</param>
+    /// <param name="widest">Where the text breaks.</param>
+    protected void Show(GuildChatMessageModel model, float side, float widest)
+    {
+        line.Align = new(side, 1);
+        container.Rect.Pivot = new(side, .5f);
+        sendRealTime = clock.Real - Math.Max(0, (clock.Utc.UtcDateTime - model.SendTime.ToUniversalTime()).TotalSeconds);
+        messageLabel.Value = Markup.Plain(model.Message);
+        // With fixed sizes the texts of a long chat are not measured again whenever one line changes.
+        messageLabel.Width(Math.Min(widest, messageLabel.Measure(0)));
+        messageLabel.Height(messageLabel.Measure(1));
+        container.Height(container.Measure(1));
+        UpdateTimers();
+    }
+
+    Tween HeightTo(float height) => Motions.Change(Object, showTime, () => Rect.Preferred.Y, SetHeight, height, float.Lerp);
+
+    /// <param name="height">Negative for that of the box.</param>
+    void SetHeight(float height) => Rect.Preferred = Rect.Preferred with { Y = height };
+}
