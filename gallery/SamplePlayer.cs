@@ -20,8 +20,11 @@ public static class SamplePlayer
         server.Get<Sessions>().Open("key", new(player));
         var settings = new QvConnectionSettings("key", "");
         var commands = scope.Get<QvCommandServer>();
-        foreach (string back in new[] { "Game", "UserInfo" }) settings.Add(new() { host = "ws://memory", id = back }, isMainBack: back == "Game");
-        commands.FillBackNames(new() { backends = { ["Game"] = new() { id = "Game" }, ["UserInfo"] = new() { id = "UserInfo" } } });
+        foreach (string back in new[] { "Game", "UserInfo", "Guilds" })
+        {
+            settings.Add(new() { host = "ws://memory", id = back }, isMainBack: back == "Game");
+            commands.AddBackName(back);
+        }
         scope.Get<QvServerFacade>().RegisterServerSettings(settings);
         await scope.Get<QvServerFacade>().ConnectToMain();
         await commands.SendCommandAndWait<OnSyncEndCommand>(new StartGameCommand(), default);

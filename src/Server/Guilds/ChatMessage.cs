@@ -1,6 +1,7 @@
 using Halden.Common;
 using Halden.Guilds;
 using Halden.Guilds.Commands;
+using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
 namespace Server.Guilds;
@@ -11,10 +12,18 @@ namespace Server.Guilds;
 public sealed record ChatMessage(
     long Id, GuildChatMessageTypeEnum Type, long Time, GuildMemberTypeEnum Role, string Nickname, PlayerId Player, string Text)
 {
-    public OnReceiveChatMessageCommand Head =>
+    /// <summary>The arguments of its push.</summary>
+    public JObject Write(DataParser parser)
+    {
+        var args = parser.SerializeNested(Head);
+        args.Merge(parser.SerializeNested(Payload));
+        return args;
+    }
+
+    OnReceiveChatMessageCommand Head =>
         new() { type = Type, messageId = Id, sendTimeStamp = Time, memberType = Role, displayName = Nickname };
 
-    public IData Payload => Type switch
+    IData Payload => Type switch
     {
         GuildChatMessageTypeEnum.Text => new GuildChatMessageTextData { message = Text, senderId = Player },
         GuildChatMessageTypeEnum.Match => new GuildChatMessageMatchCreateData { messageId = (int)Id, sender = Player, matchKey = Text },

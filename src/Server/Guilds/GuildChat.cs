@@ -63,10 +63,5 @@ sealed class GuildChat(GuildStore guilds, ChatStore store, PlayerStore players, 
     [AtLogin(Stage.Settle), AtLeave]
     void Forget(Client client) => Expel(client.Player);
 
-    void Send(Client client, ChatMessage message)
-    {
-        var args = parser.SerializeNested(message.Head);
-        args.Merge(parser.SerializeNested(message.Payload));
-        client.Send("xclient.chat_message", args);
-    }
+    void Send(Client client, ChatMessage message) => client.Send("xclient.chat_message", message.Write(parser));
 }

@@ -42,7 +42,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
         catch (Exception error)
         {
             if (error is not Refusal) failed(error);
-            turns.Run(() => Refuse(client, message, error is Refusal ? error.Message : "The server failed."));
+            turns.Run(() => Refuse(client, message, error as Refusal ?? new("The server failed.")));
         }
         client.Answering = null;
     }
@@ -80,9 +80,15 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
         }
     }
 
-    void Refuse(Client client, QvMessage message, string reason)
+    void Refuse(Client client, QvMessage message, Refusal reason)
     {
-        var error = new OnErrorMessageCommand { message = reason, command = message.cmd_id, type = "refused" };
+        var error = new OnErrorMessageCommand
+        {
+            message = reason.Message,
+            local_key = reason.TextKey,
+            command = message.cmd_id,
+            type = "refused",
+        };
         var args = parser.SerializeToJObject(error);
         client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = message.transaction_id, args = args });
         client.End(message, isCommitted: false);

@@ -1,4 +1,8 @@
 namespace Server.Host;
 
 /// <summary>A command that the rules forbid: the client is told why, and nothing of it remains.</summary>
-public sealed class Refusal(string message) : Exception(message);
+/// <param name="textKey">Names the reason in the game's texts, for a refusal that an honest player can meet.</param>
+public sealed class Refusal(string message, string? textKey = null) : Exception(message)
+{
+    public string? TextKey => textKey;
+}

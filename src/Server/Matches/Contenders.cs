@@ -14,6 +14,18 @@ sealed class Contenders(PlayerStore players, DeckStore deckStore, Cast cast, Car
     {
         var deck = deckStore.All(id).Find(deck => deck.id == deckId) ?? throw new Refusal($"There is no deck '{deckId}'");
         string[] cards = [.. deck.cards.Where(card => !CardId.IsNullOrEmpty(card)).Select(card => card.Value!)];
+        return With(id, cards);
+    }
+
+    /// <summary>With the cards of his last rated match; before the first, with those that everybody begins with.</summary>
+    public Contender WithLastDeck(PlayerId id)
+    {
+        var last = players.Get(id).LastDeckPvP;
+        return With(id, last.Length > 0 ? [.. last.Select(card => card.Value!)] : content.Rules.newPlayer.deck);
+    }
+
+    Contender With(PlayerId id, string[] cards)
+    {
         if (cards.Length < content.Rules.newPlayer.deck.Length) throw new Refusal("The deck is not full");
         var levels = cardStore.All(id).ToDictionary(card => card.Card, card => card.Level);
         return new(id, cards, players.Get(id).Level, card => levels[card]);

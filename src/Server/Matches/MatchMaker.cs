@@ -18,6 +18,12 @@ sealed class MatchMaker(
     readonly List<(Client Client, Contender Contender)> waiting = [];
     readonly Dictionary<PlayerId, Match> found = [];
 
+    /// <summary>He searches, or has a match.</summary>
+    public bool IsBusy(PlayerId player) => matches.Of(player) != null || waiting.Exists(entry => entry.Client.Player == player);
+
+    /// <summary>Tells two players that they fight each other.</summary>
+    public void Pair(GameModeEnum mode, Contender one, Contender other) => Announce(Prepare(mode, one, other));
+
     [Answers]
     void Find(StartFindMatchCommand command, Client client)
     {
@@ -27,7 +33,7 @@ sealed class MatchMaker(
         if (waiting.Find(entry => entry.Client.IsReached) is { Client: not null } other)
         {
             Forget(other.Client);
-            Announce(Prepare(GameModeEnum.Default, other.Contender, contender));
+            Pair(GameModeEnum.Default, other.Contender, contender);
             return;
         }
         waiting.Add((client, contender));

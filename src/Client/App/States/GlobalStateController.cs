@@ -14,6 +14,8 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
     [ZInject] readonly StateMachine fsm = null!;
     string[] servers = [];
 
+    public bool IsInMainMenu => fsm.CurrentState is MainMenuState;
+
     public void Initialize()
     {
         commandServer.RegisterHandler<OnSyncPingTableCommand>(OnSyncPingTable);
@@ -60,7 +62,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
 
     public void BackToMainMenu()
     {
-        if (fsm.CurrentState is not MainMenuState) fsm.SwitchState<MainMenuState>();
+        if (!IsInMainMenu) fsm.SwitchState<MainMenuState>();
     }
 
     /// <summary>The lobbies whose distance a match start measures.</summary>

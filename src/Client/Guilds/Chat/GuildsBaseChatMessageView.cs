@@ -20,7 +20,7 @@ public abstract class GuildsBaseChatMessageView : Widget
     protected readonly Image backgroundImage = new();
     protected readonly Text messageLabel = Sentence();
     readonly Stack line = Row(0);
-    readonly Group textFade = new();
+    Group textFade = null!;
     double sendRealTime;
 
     public event Action? onMessageAction;
@@ -69,7 +69,7 @@ public abstract class GuildsBaseChatMessageView : Widget
     protected sealed override Component Build()
     {
         var textContainer = Content();
-        textContainer.Object.Add(textFade);
+        textFade = textContainer.Object.Add(new Group());
         Object.Add(new Culled(40));
         Object.Add(new EverySecond(UpdateTimers));
         return line.With(container.With(backgroundImage.Fill(), textContainer));

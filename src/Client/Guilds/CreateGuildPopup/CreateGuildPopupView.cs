@@ -26,7 +26,7 @@ public class CreateGuildPopupView : Popup
     protected readonly KitButton closeButton = Close();
     protected readonly PriceButtonWidget createButton = new(Tone.Yellow, size: 44);
     protected readonly KitButton createFreeButton = new(Tone.Yellow, "");
-    readonly Grayscaler createButtonGrayscaler = new();
+    Grayscaler createButtonGrayscaler = null!;
     int currentRating, maxRating;
     PriceModel currentPrice = PriceModel.Empty;
 
@@ -55,7 +55,7 @@ public class CreateGuildPopupView : Popup
     {
         nameInput.Field.MaxLength = GuildModel.LongestName;
         var confirm = Layers(createFreeButton.Fill(), createButton.Fill());
-        confirm.Object.Add(createButtonGrayscaler);
+        createButtonGrayscaler = createButton.Object.Add(new Grayscaler());
         var title = Titled(Heading(TitleKey, 50)).Pad(100, 0, 100, 0).Height(64);
         var name = Column(12, Header(Label("guild_name", 36)), nameInput);
         var rating = Column(12, Header(Label("guild_rating_needed", 36)), ratingStepper);
@@ -104,8 +104,9 @@ public class CreateGuildPopupView : Popup
 
     void ShowCreateButton()
     {
-        bool canPay = currentPrice.IsFree || userInventoryController.CanSpendPrice(currentPrice);
-        createButtonGrayscaler.SetGrayscaleMode(!HasName || !canPay);
+        createFreeButton.IsInteractable = HasName;
+        // A price that is too high can still be clicked: the player is offered more coins.
+        createButtonGrayscaler.SetGrayscaleMode(!HasName || !userInventoryController.CanSpendPrice(currentPrice));
     }
 
     void Create()

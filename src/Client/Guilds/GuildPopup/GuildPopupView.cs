@@ -41,8 +41,8 @@ public sealed class GuildPopupView : Popup, IClickable
     readonly Stack itemsContainer = Column(10), listContainer = Layers(), bigButtonsNotch = Row(0), actionPopupContainer = Column(18);
     readonly BusySign itemsThrobber = new(140);
     readonly ScrollView itemsScroll;
-    readonly Grayscaler joinButtonGrayscaler = new();
     readonly List<PlayerListItemView> itemViews = [];
+    Grayscaler joinButtonGrayscaler = null!;
     GuildModel currentGuild = null!;
     UserProfileModel? currentSelectedUser;
     bool isAdmin;
@@ -111,7 +111,7 @@ public sealed class GuildPopupView : Popup, IClickable
     {
         guildMembersLabel.Align = 0;
         guildAvgRatingLabel.Align = 0;
-        joinButton.Object.Add(joinButtonGrayscaler);
+        joinButtonGrayscaler = joinButton.Object.Add(new Grayscaler());
         var title = Titled(guildNameLabel).Pad(100, 0, 100, 0).Height(64);
         var facts = Column(4, guildMembersLabel, guildAvgRatingLabel).Pad(8, 0, 0, 0).Grow();
         var head = Row(20, guildIcon, facts, miniSearchButton.Size(100, 100), settingsButton.Size(100, 100), leaveButton.Size(100, 100));

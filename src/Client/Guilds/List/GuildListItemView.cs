@@ -14,8 +14,8 @@ public sealed class GuildListItemView : BaseView
 {
     [ZInject] readonly GuildPopupPresenter guildPopupPresenter = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
-    readonly GuildEmblem icon = new(92);
-    readonly Text nameLabel = Label("", 38), membersLabel = Caption("", 28), avgRatingLabel = Label("", 36);
+    readonly GuildEmblem icon = new(104);
+    readonly Text nameLabel = Label("", 40), membersLabel = Caption("", 30), avgRatingLabel = Label("", 36);
     GuildModel? currentGuild;
 
     public Task ApplyGuild(GuildModel model, CancellationToken token)
@@ -33,7 +33,7 @@ public sealed class GuildListItemView : BaseView
         nameLabel.Align = 0;
         membersLabel.Align = 0;
         var names = Column(-2, nameLabel, membersLabel).Grow();
-        return Row(14, icon, names.Pad(8, 0, 0, 0), Icon("trophy", 40), avgRatingLabel).Pad(14, 0, 28, 0).On(RowPlate()).Height(120);
+        return Row(14, icon, names.Pad(8, 0, 0, 0), Icon("trophy", 40), avgRatingLabel).Pad(14, 0, 28, 0).On(RowPlate()).Height(132);
     }
 
     protected override void Created() => Object.Add(new DefaultButton()).Clicked += Open;

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.App;
 using Halden.Guilds.Chat;
 using Halden.Guilds.List;
 using Halden.Services.Localization;
@@ -24,6 +23,7 @@ public sealed class GuildsView : BaseView
     readonly Stack chatContainer = Column(24), noGuildContainer = Column(24), lockedContainer = Column(24);
     readonly Stack isFirstGuildContainer = Layers();
     readonly Text guildNameLabel = Heading("", 50), guildOnlineLabel = Caption("", 32), lockedLabel = Sentence(size: 40);
+    readonly Text listTitle = Heading("", 50);
     readonly KitButton
         createButton = new(Tone.Yellow, "guild_btn_create"),
         searchButton = new(Tone.Blue, Icon("search", 52), Label(Tone.Blue, "guild_btn_search", 42)),
@@ -33,13 +33,9 @@ public sealed class GuildsView : BaseView
     readonly GuildList items = new();
     readonly ChatList chat = new();
     readonly ChatInput chatInput;
-    readonly VerticalMainScrollOverrideEffects overrideEffects = new();
     long currentGuild = GuildData.None;
 
-    public GuildsView()
-    {
-        chatInput = new(Row(24, messageButton.Grow(), matchButton.Grow(1.5f)));
-    }
+    public GuildsView() => chatInput = new(Row(24, messageButton.Grow(), matchButton.Grow(1.5f)));
 
     public event Action? onCreateGuild, onSearchGuild, onShowGuild, onStartMatch;
     public event Action<string>? onSendChatMessage;
@@ -61,6 +57,7 @@ public sealed class GuildsView : BaseView
     {
         ShowFace(noGuildContainer);
         isFirstGuildContainer.Object.Active = models.Length == 0;
+        listTitle.Value = localizationService.LocalizedOrKey(models.Length == 0 ? "guilds" : "guild_recommended");
         return items.Show([.. models.Take(slots)], itemFactory, token);
     }
 
@@ -82,14 +79,14 @@ public sealed class GuildsView : BaseView
 
     protected override Component Build()
     {
-        Object.Add(overrideEffects);
+        ReportScroll(Object.Add(new VerticalMainScrollOverrideEffects()));
         var summary = Row(12, guildOnlineLabel, Space(), guildButton.Height(84)).Pad(16, 0, 0, 0);
         chatContainer.With(Titled(guildNameLabel).Height(72), summary, chat.Grow(), chatInput);
 
-        isFirstGuildContainer.With(Notice(Icon("guild", 260, 10), Sentence("guild_first", 40))).Fill();
+        isFirstGuildContainer.With(Notice(Icon("guild", 260, 10), Sentence("guild_first", 40)).Fill()).Fill();
         var offers = Layers(items.Fill(), isFirstGuildContainer).Grow();
         var actions = Row(24, searchButton.Grow(), createButton.Grow(1.5f)).Height(124);
-        noGuildContainer.With(Titled(Heading("guild_recommended", 50)).Height(72), offers, actions);
+        noGuildContainer.With(Titled(listTitle).Height(72), offers, actions);
 
         var locked = Icon("guild", 260, 10).With(Icon("lock", 130, 6).Pin(.85f, .15f));
         lockedContainer.With(Titled(Heading("guilds", 50)).Height(72), Notice(locked, lockedLabel).Grow());
@@ -107,7 +104,10 @@ public sealed class GuildsView : BaseView
         matchButton.Clicked += () => onStartMatch?.Invoke();
         messageButton.Clicked += chatInput.Open;
         chatInput.Submitted += text => onSendChatMessage?.Invoke(text);
+    }
 
+    void ReportScroll(VerticalMainScrollOverrideEffects overrideEffects)
+    {
         var scroll = chat.Scroll;
         overrideEffects.overrideHeight = () => scroll.Content.Size.Y;
         overrideEffects.overridePosition = () => scroll.Content.Size.Y * (1 - scroll.NormalizedPosition.Y);
@@ -115,9 +115,7 @@ public sealed class GuildsView : BaseView
     }
 
     static Stack Notice(Image picture, Text sentence) =>
-        Layers(Shine(420).Pin(.5f, .6f), picture.Pin(.5f, .6f), sentence.Width(760).Pin(.5f, .6f, 0, -330)).Fill() is var notice
-            ? Layers(notice)
-            : notice;
+        Layers(Shine(420).Pin(.5f, .6f), picture.Pin(.5f, .6f), sentence.Width(760).Pin(.5f, .6f, 0, -330));
 
     /// <summary>A face that stays is not touched: the player may be writing on it.</summary>
     void ShowFace(Stack? shown, long guild = GuildData.None)

@@ -23,7 +23,7 @@ public sealed class PlayerPanel(SideTone side, Component? end = null) : Widget
     {
         nickname.Value = Markup.Plain(player.Nickname);
         rating.Value = GuiHelpers.ToNumberString(player.Rating);
-        ShowGuild(player.PlayerId == gameService.PlayerId ? guildService.CurrentGuild : null);
+        ShowGuild(player.PlayerId == gameService.PlayerId ? guildService.GetUserGuild() : null);
         if (player.PlayerId != gameService.PlayerId) FindGuild(player.PlayerId).Forget();
     }
 

@@ -24,6 +24,7 @@ public abstract class BaseStartMatchState : FlowState
     [ZInject] protected readonly GameService gameService = null!;
     [ZInject] protected readonly CommandErrorHandler errors = null!;
     [ZInject] protected readonly GlobalStateController globalStateController = null!;
+    [ZInject] readonly ServerQuestions questions = null!;
 
     protected override string Area => GetType().FullName!;
 
@@ -67,30 +68,7 @@ public abstract class BaseStartMatchState : FlowState
     /// Sends a request and waits for the match that answers it, or for its refusal. The caller goes on before the next command
     /// is read, and has to store the match before it waits again: the match's end may come in the same batch.
     /// </summary>
-    protected async Task<T> Ask<T>(IData request, CancellationToken token) where T : class, IData
-    {
-        string name = request.GetType().Name;
-        using var asking = CancellationTokenSource.CreateLinkedTokenSource(token);
-        errors.Received += OnError;
-        try
-        {
-            return await commandServer.SendCommandAndWait<T>(request, asking.Token)
-                ?? throw new InvalidDataException($"The answer to {name} can't be read");
-        }
-        catch (OperationCanceledException) when (!token.IsCancellationRequested)
-        {
-            throw new InvalidOperationException($"The server has refused {name}");
-        }
-        finally
-        {
-            errors.Received -= OnError;
-        }
-
-        void OnError(OnErrorMessageCommand error)
-        {
-            if (error.Refuses(request.GetType())) asking.Cancel();
-        }
-    }
+    protected Task<T> Ask<T>(IData request, CancellationToken token) where T : class, IData => questions.Ask<T>(request, token);
 
     protected static void Log(DeckModel deck)
     {

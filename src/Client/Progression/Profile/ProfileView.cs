@@ -5,6 +5,7 @@ using Halden.Combat.Biomes;
 using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Data.Profile;
+using Halden.Guilds;
 using Halden.Net;
 using Halden.Progression.Leagues;
 using Halden.Services.Localization;
@@ -22,6 +23,7 @@ public sealed class ProfileView : Popup
 
     [ZInject] readonly BiomeService biomeService = null!;
     [ZInject] readonly CardService cardService = null!;
+    [ZInject] readonly GuildController guildController = null!;
     [ZInject] readonly LeagueService leagueService = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly ProfileFactory profileFactory = null!;
@@ -30,6 +32,7 @@ public sealed class ProfileView : Popup
     readonly TextBox nickNameInputField = new();
     readonly KitButton nickNameButton = new(Tone.Slate, Icon("edit", 42)), closeButton = Close();
     readonly Text characterLevel = Label("", 44), characterRating = Label("", 44), characterLeagueName = Label("", 38);
+    readonly Text characterGuild = Caption("", 30);
     readonly Image characterLeagueIcon = new() { CatchesTaps = false }, topShadow = EndShadow(isTop: true), botShadow = EndShadow(isTop: false);
     readonly ProfileDeckWidget pvpProfileDeckView = new("profile_deck_duels"), pveProfileDeckView = new("profile_deck_survival");
     readonly CardPropertyView[] propertyViews = [new(), new(), new(), new()];
@@ -61,6 +64,7 @@ public sealed class ProfileView : Popup
         token = this.GetTokenWithDestroy(token);
         model.UserStat = await RequestStat(model.UserId, token);
         profileModel = model;
+        ShowGuild(model.UserId, token).Forget();
         Nickname.Value = model.Nickname;
         Nickname.IsReadOnly = !IsSelf;
         Nickname.CatchesTaps = IsSelf;
@@ -138,7 +142,8 @@ public sealed class ProfileView : Popup
         Nickname.MaxLength = UserController.LongestNickname;
         var title = Titled(Heading("profile_title", 50)).Pad(100, 0, 100, 0).Height(64);
         var name = Row(20, Level(characterLevel, 100), nickNameInputField.Grow(), nickNameButton.Size(88, 88)).Pad(8, 0, 0, 0);
-        var league = Row(16, characterLeagueIcon.Size(96, 96), characterLeagueName, Space(), Icon("trophy", 48), characterRating)
+        var standing = Column(-2, Row(0, characterLeagueName, Space()), Row(8, Icon("guild", 32, 0), characterGuild, Space()));
+        var league = Row(16, characterLeagueIcon.Size(96, 96), standing.Grow(), Icon("trophy", 48), characterRating)
             .Pad(14, 0, 28, 0).On(RowPlate()).Height(120);
         var nexus = Row(24, Illustration("art/nexus", 200), Column(10, propertyViews).Grow());
         sections.Pad(10, 4, 10, 8).With(
@@ -160,6 +165,12 @@ public sealed class ProfileView : Popup
         nickNameButton.Clicked += OnEditNickNameClick;
         Nickname.Ended += isCancelled => OnNickNameEndEdit(isCancelled ? "" : Nickname.Value);
         mainScroll.Changed += OnScrollChanged;
+    }
+
+    async Task ShowGuild(PlayerId id, CancellationToken token)
+    {
+        var guild = await guildController.GetUserGuild(id, token);
+        characterGuild.Value = guild == null ? localizationService.LocalizedOrKey("guild_none") : Markup.Plain(guild.Name);
     }
 
     async Task<UserStat> RequestStat(PlayerId id, CancellationToken token)

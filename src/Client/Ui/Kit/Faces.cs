@@ -79,6 +79,24 @@ sealed record RowFace(string Top, string Bottom, float Light = .22f, float Cut =
     }
 }
 
+/// <summary>A row with a tip near the top of one of its ends.</summary>
+sealed record SpeechFace(RowFace Row, bool TipAtRight) : Sprite
+{
+    const float length = 18, tipTop = 24, tipBottom = 54;
+
+    public override float Margin => length;
+    public override float? Ends => Row.Ends;
+
+    public override void Draw(SKCanvas canvas, SKRect area)
+    {
+        float outwards = TipAtRight ? 1 : -1, edge = TipAtRight ? area.Right : area.Left;
+        SKPoint upper = new(edge - 4 * outwards, area.Top + tipTop), lower = new(upper.X, area.Top + tipBottom);
+        using var tip = Brush.Polygon(2, upper, new(edge + length * outwards, upper.Y), lower);
+        Row.Draw(canvas, area);
+        canvas.Shade(tip, area, Colors.Of(Row.Top), Colors.Of(Row.Bottom));
+    }
+}
+
 /// <summary>A plain gradient: darkness behind a popup, shade below the top bar.</summary>
 sealed record ShadeFace(SKColor Top, SKColor Bottom) : Sprite
 {

@@ -90,6 +90,8 @@ public static partial class Pieces
     public static Sprite AlarmPlate() => new PlateFace(1, 36, "#5A2B55", "#2C1A42");
     /// <summary>A row of a list; the player's own is blue.</summary>
     public static Sprite RowPlate(bool isOwn = false) => isOwn ? new RowFace("#3F73D8", "#28509F", .5f) : new RowFace("#4B3B7C", "#3A2C64");
+    /// <summary>A row that somebody has said: its tip points to his side of a chat.</summary>
+    public static Sprite SpeechPlate(bool isOwn) => new SpeechFace((RowFace)RowPlate(isOwn), TipAtRight: isOwn);
     /// <summary>What belongs to a side. Where two pieces meet they have no cut.</summary>
     public static Sprite SidePlate(SideTone side, float left = 28, float right = 28) =>
         new RaisedFace(side.PanelTop, side.PanelBottom, SKColors.White.Fade(.45f), left, right);

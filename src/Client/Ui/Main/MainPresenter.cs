@@ -3,7 +3,7 @@ using Halden.Cards.Inventory;
 using Halden.Cards.Rewards;
 using Halden.Cards.RewardWindow;
 using Halden.Data;
-using Halden.Guilds;
+using Halden.Guilds.Page;
 using Halden.Pve;
 using Halden.Pve.Road;
 using Halden.Shops.BankShop;
@@ -65,6 +65,8 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
 
     /// <summary>Whether the page is shown, or on its way.</summary>
     public bool IsTab(MainScrollTabEnum tab) => IsShown && view!.IsTab(IndexOf(tab));
+
+    public bool IsGuildTab => IsShown && view!.IsTab(Array.IndexOf(Tabs, guildsPresenter));
 
     public bool HasOverlay() => guiController.HasOverlay(this);
 

@@ -31,6 +31,8 @@ public sealed class MainView : BaseView, ITickable
     public bool IsDragging => snapScroll.IsDragging;
     public bool IsVertical => snapScroll.IsVertical;
 
+    public override Button? EnterButton => ScrollContent.Children.ElementAtOrDefault(snapScroll.CurrentIndex)?.Get<BaseView>()?.EnterButton;
+
     /// <summary>Lays out the pages, which stand in the content by now.</summary>
     public void Setup()
     {
@@ -50,6 +52,9 @@ public sealed class MainView : BaseView, ITickable
         guildBlocker.Object.Active = isBlocked;
         snapScroll.TakesDrags = !isBlocked;
     }
+
+    /// <summary>The blocker covers all buttons but the guild's, which is the last.</summary>
+    public void UpdateBlockerSize() => guildBlocker.Width(buttons.SkipLast(1).Sum(button => button.Rect.Preferred.X));
 
     /// <summary>The colours blend while the pages turn.</summary>
     public void Tick()
@@ -75,12 +80,13 @@ public sealed class MainView : BaseView, ITickable
             barFace,
             Layers(
                 menuTabs.With(buttons).Size(1080, 172).Pin(.5f, 0, 0, 86),
-                guildBlocker.On(Dark(.5f)).Size(1080 - 172.5f, 172).Pin(0, 0, (1080 - 172.5f) / 2, 86)).OnStage());
+                guildBlocker.On(Dark(.5f)).Height(172).Pin(0, 0, 0, 86)).OnStage());
     }
 
     protected override void Created()
     {
         guildBlocker.Object.Active = false;
+        guildBlocker.Rect.Pivot = new(0, .5f);
         snapScroll.Turned += ShowButtons;
         for (int i = 0; i < buttons.Length; i++)
         {
@@ -97,6 +103,7 @@ public sealed class MainView : BaseView, ITickable
             buttons[i].SetActiveState(IsTab(i));
             buttons[i].HasLine = i + 1 < buttons.Length && !IsTab(i + 1);
         }
+        UpdateBlockerSize();
     }
 
     sealed record TabBarFace : Sprite

@@ -1,0 +1,144 @@
+using Engine;
+using Halden.App.States;
+using Halden.Guilds.Commands;
+using Halden.Match;
+using Halden.Match.Commands;
+using Halden.Net;
+using Server.Guilds;
+
+namespace Tests;
+
+public sealed class FriendlyBattleTests
+{
+    const string invitation = "Who wants a friendly battle?";
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_friendly_battle_changes_nothing_and_leaves_the_chat_whole(bool isInviter)
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Oswin");
+        if (isInviter)
+        {
+            Invite(table);
+            mate.Send(new GuildJoinMatchCommand { matchKey = mate.LastInvitation });
+        }
+        else
+        {
+            mate.Ask(new GuildCreateMatchCommand());
+            game.Run(.5);
+            table.Click("actionButton");
+        }
+        mate.Follow();
+        mate.GetReady(mate.Last<OnMatchCreatedCommand>().data.matchKey);
+        game.Run(10);
+        Assert.True(game.Get<GameService>().IsValidGame);
+        mate.Send(new SendToGuildChatCommand { message = "gg" });
+        mate.GiveUp();
+        game.Run(15);
+
+        Assert.Equal("Dawn Watch", game.Read("playerContainer/guild"));
+        Assert.Equal("Dawn Watch", game.Read("enemyContainer/guild"));
+        game.Click("leaveGameButton");
+        game.Run(3);
+        table.OpenPage();
+        Assert.Equal(["gg"], table.Chat[1..]);
+        Assert.Equal((1200, 1), (game.Players().Get(game.Self()).Rating, game.Players().Get(game.Self()).Wins));
+        Assert.Equal(600, game.Players().Get(mate.Id).Rating);
+        AssertFree(table);
+    }
+
+    [Fact]
+    public void The_inviter_waits_on_his_page_until_his_own_invitation_ends()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Oswin");
+        Invite(table);
+        mate.Ask(new GuildCreateMatchCommand());
+        mate.Send(new GuildCancelMatchCommand());
+        game.Run(1);
+        Assert.False(game.Get<GlobalStateController>().IsInMainMenu);
+        Assert.Equal(game.See("tab_guilds").Rect.Corner(0).X, game.See("guildBlocker").Rect.Corner(2).X, .5);
+
+        table.Click("actionButton");
+        AssertFree(table);
+    }
+
+    [Fact]
+    public void The_invitation_of_a_killed_game_goes()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Oswin");
+        mate.Ask(new GuildCreateMatchCommand());
+        Assert.Contains(invitation, table.Chat);
+        mate.Vanish();
+        game.Run(1);
+        AssertFree(table);
+    }
+
+    [Fact]
+    public void Who_accepts_too_late_is_told()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Oswin");
+        mate.Ask(new GuildCreateMatchCommand());
+        game.Run(.5);
+        game.IsServerAsleep = true;
+        mate.Send(new GuildCancelMatchCommand());
+        table.Click("actionButton");
+        game.IsServerAsleep = false;
+        game.Run(1);
+
+        Assert.Equal("This invitation is no longer open", table.Hint);
+        AssertFree(table);
+    }
+
+    [Fact]
+    public void Who_accepts_and_hears_nothing_gives_up_after_thirty_seconds()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Oswin");
+        mate.Ask(new GuildCreateMatchCommand());
+        game.Run(.5);
+        // The answer goes astray.
+        game.Get<QvCommandServer>().UnregisterHandler<OnGuildMatchCanceledCommand>(() => { });
+        game.Get<QvCommandServer>().RegisterHandler<OnGuildMatchCanceledCommand>(() => { });
+        mate.Send(new GuildCancelMatchCommand());
+        game.Click("actionButton");
+
+        game.Run(29);
+        Assert.False(game.Get<GlobalStateController>().IsInMainMenu);
+        game.Run(2);
+        Assert.Equal("This invitation is no longer open", table.Hint);
+        AssertFree(table);
+    }
+
+    [Fact]
+    public void A_refused_invitation_leaves_the_button_alive()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        table.JoinGuildOf("Oswin");
+        game.ExpectErrors("The player is in no guild", "Error! What to do?");
+        game.Server!.Get<GuildStore>().RemoveMember(game.Self());
+        Invite(table);
+        AssertFree(table);
+    }
+
+    static void Invite(GuildTable table) => table.Click("matchButton", "ConfirmPopupView/confirmButton");
+
+    static void AssertFree(GuildTable table)
+    {
+        var game = table.Game;
+        Assert.True(game.Get<GlobalStateController>().IsInMainMenu);
+        Assert.False(game.Has("guildBlocker"));
+        Assert.True(game.See("matchButton").Get<Button>()!.IsInteractable);
+        Assert.DoesNotContain(invitation, table.Chat);
+    }
+}
