@@ -5,6 +5,7 @@ using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Net;
 using Server.Guilds;
+using Server.Host;
 
 namespace Tests;
 
@@ -88,10 +89,9 @@ public sealed class FriendlyBattleTests
         var mate = table.JoinGuildOf("Oswin");
         mate.Ask(new GuildCreateMatchCommand());
         game.Run(.5);
-        game.IsServerAsleep = true;
-        mate.Send(new GuildCancelMatchCommand());
-        table.Click("actionButton");
-        game.IsServerAsleep = false;
+        // The cancel is on its way when he clicks.
+        game.Server!.Get<Turns>().Run(() => game.Server.Get<FriendlyBattles>().Withdraw(mate.Id));
+        game.See("actionButton").Get<Button>()!.Click();
         game.Run(1);
 
         Assert.Equal("This invitation is no longer open", table.Hint);

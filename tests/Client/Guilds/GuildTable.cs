@@ -34,7 +34,12 @@ sealed class GuildTable : IDisposable
         folder.Delete(recursive: true);
     }
 
-    public void OpenPage() => Click("tab_guilds");
+    /// <summary>At home the gifts of his leagues wait for the player.</summary>
+    public void OpenPage()
+    {
+        Game.TakeAllRewards();
+        Click("tab_guilds");
+    }
 
     public void Click(params string[] names)
     {

@@ -197,7 +197,7 @@ public sealed class GuildTests : IDisposable
         }
 
         Assert.Equal(accept.matchKey, owner.HeardOf<OnGuildMatchCanceledCommand>().Single().matchKey);
-        Assert.Equal(end != "new login", member.Heard.Contains("guild.match_canceled"));
+        Assert.Contains("guild.match_canceled", member.Heard);
         Assert.DoesNotContain(server.Get<ChatStore>().All(guild), message => message.Type == GuildChatMessageTypeEnum.Match);
     }
 
