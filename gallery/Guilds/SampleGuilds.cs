@@ -44,7 +44,7 @@ public sealed class SampleGuilds(Scope scope)
         await standing.Reach(rating, rating, claimedUpTo: rating);
         var main = scope.Get<MainPresenter>();
         await main.LoadAndShowWindow(default);
-        main.GetView()!.Object.Get<MainView>()!.JumpTo(4, immediate: true);
+        main.GetView()!.Object.Get<MainView>()!.JumpTo(MainView.GuildTab, immediate: true);
         await scope.Get<GuildController>().UpdateRecommendedGuilds(silent: false, default);
     }
 

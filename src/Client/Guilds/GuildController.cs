@@ -132,6 +132,8 @@ public sealed partial class GuildController : IService, IInitializable, IDisposa
 
     async Task<GuildModel?> GetGuild(long guildId, PlayerId userId, CancellationToken token)
     {
+        // A prepared scene has a profile and matches, but no servers.
+        if (!commandServer.TryGetBackId(BackEnum.Guilds, out _)) return null;
         var question = new GetGuildInfoCommand { guildId = guildId, userId = userId };
         var reply = await requests.Ask<OnGetGuildInfoCommand>(question, token);
         return reply.guildId == GuildData.None ? null : new(reply);

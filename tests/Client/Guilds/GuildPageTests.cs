@@ -1,8 +1,10 @@
 using Engine;
 using Halden.App.States;
+using Halden.Data;
 using Halden.Guilds;
 using Halden.Guilds.Chat;
 using Halden.Guilds.Commands;
+using Halden.Guilds.CreateGuildPopup;
 using Halden.Guilds.GuildMatchPopup;
 using Halden.Net;
 using Server.Guilds;
@@ -201,6 +203,20 @@ public sealed class GuildPageTests
 
         game.Fail(() => game.Get<QvCommandServer>().SimulateCommand(new OnErrorMessageCommand { command = "xserver.find_guild_by_name" }));
         Assert.False(game.Has("SearchGuildPopupView/itemsThrobber"));
+    }
+
+    [Fact]
+    public void A_founding_with_a_price_that_is_too_high_offers_coins()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var price = new PriceModel([new(CurrencyTypeEnum.Soft, 1_000_000)]);
+
+        game.Await(game.Get<CreateGuildPopupPresenter>().CreateGuild("Dawn Watch", 0, price, default));
+        game.Run(1);
+
+        Assert.True(game.Has("NotEnoughMoneyPopupView"));
+        Assert.Null(table.Guild);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Halden.Data.Profile;
 using Halden.Guilds;
 using Halden.Guilds.Chat;
 using Halden.Guilds.Commands;
+using Halden.Shops.OfferPopup;
 using Halden.Ui.Hint;
 using Quillfen.Stratum.Data;
 
@@ -34,9 +35,10 @@ sealed class GuildTable : IDisposable
         folder.Delete(recursive: true);
     }
 
-    /// <summary>At home the gifts of his leagues wait for the player.</summary>
+    /// <summary>At home the gifts of his leagues and an offer may wait for the player.</summary>
     public void OpenPage()
     {
+        Game.Get<OfferPopupPresenter>().CloseWindow();
         Game.TakeAllRewards();
         Click("tab_guilds");
     }

@@ -28,6 +28,7 @@ public sealed class GuildPopupView : Popup, IClickable
 
     readonly GuildEmblem guildIcon = new(148);
     readonly Text guildNameLabel = Heading("", 50), guildMembersLabel = Caption("", 32), guildAvgRatingLabel = Caption("", 32);
+    readonly Text selectedUserLabel = Label("", 32);
     readonly KitButton
         closeButton = Close(),
         leaveButton = new(Tone.Red, Icon("leave", 48)),
@@ -97,6 +98,7 @@ public sealed class GuildPopupView : Popup, IClickable
     public void OnUserClick(RectTransform row, UserProfileModel user)
     {
         currentSelectedUser = user;
+        selectedUserLabel.Value = Markup.Plain(user.Nickname);
         bool canRule = isAdmin && user.UserId != userController.UserId;
         popupKickButton.Object.Active = canRule;
         popupUpButton.Object.Active = canRule;
@@ -116,8 +118,9 @@ public sealed class GuildPopupView : Popup, IClickable
         var facts = Column(4, guildMembersLabel, guildAvgRatingLabel).Pad(8, 0, 0, 0).Grow();
         var head = Row(20, guildIcon, facts, miniSearchButton.Size(100, 100), settingsButton.Size(100, 100), leaveButton.Size(100, 100));
         var bar = Row(0, Space(), new ScrollBar(itemsScroll)).Fill(new Edges(0, 0, -36, 0));
-        actionPopupContainer.With(popupProfileButton.Height(84), popupUpButton.Height(84), popupKickButton.Height(84))
-            .Pad(22, 22, 22, 26).On(FieldPlate()).Width(330).Pin(1, .5f, -340);
+        actionPopupContainer
+            .With(selectedUserLabel, popupProfileButton.Height(84), popupUpButton.Height(84), popupKickButton.Height(84))
+            .Pad(22, 16, 22, 26).On(FieldPlate()).Width(360).Pin(1, .5f, -350);
         listContainer.With(itemsScroll.Fill(), bar, itemsThrobber.Pin(.5f, .5f));
         bigButtonsNotch.With(joinButton.Size(560, 124), bigSearchButton.Size(560, 124));
         return Column(28, title, head, listContainer, bigButtonsNotch, closeButton, actionPopupContainer);

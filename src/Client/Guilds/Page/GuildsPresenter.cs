@@ -36,6 +36,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
     {
         isBlockedByGuildMatch = isBlocked;
         view?.ToggleMatchButton(!isBlocked);
+        view?.ToggleGuildButton(!isBlocked);
     }
 
     public void OnCreateGuild() => createGuildPopupPresenter.LoadAndShowWindow(GetDisposeToken()).Forget();

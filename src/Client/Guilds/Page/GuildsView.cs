@@ -33,6 +33,7 @@ public sealed class GuildsView : BaseView
     readonly GuildList items = new();
     readonly ChatList chat = new();
     readonly ChatInput chatInput;
+    VerticalMainScrollOverrideEffects overrideEffects = null!;
     long currentGuild = GuildData.None;
 
     public GuildsView() => chatInput = new(Row(24, messageButton.Grow(), matchButton.Grow(1.5f)));
@@ -76,10 +77,12 @@ public sealed class GuildsView : BaseView
     public void DeleteMessage(long messageId) => chat.Remove(messageId);
     public void ToggleAction(long messageId, bool enabled) => chat.Find(messageId)?.ToggleAction(enabled);
     public void ToggleMatchButton(bool enabled) => matchButton.IsInteractable = enabled;
+    public void ToggleGuildButton(bool enabled) => guildButton.IsInteractable = enabled;
 
     protected override Component Build()
     {
-        ReportScroll(Object.Add(new VerticalMainScrollOverrideEffects()));
+        overrideEffects = Object.Add(new VerticalMainScrollOverrideEffects());
+        ReportScroll();
         var summary = Row(12, guildOnlineLabel, Space(), guildButton.Height(84)).Pad(16, 0, 0, 0);
         chatContainer.With(Titled(guildNameLabel).Height(72), summary, chat.Grow(), chatInput);
 
@@ -106,12 +109,14 @@ public sealed class GuildsView : BaseView
         chatInput.Submitted += text => onSendChatMessage?.Invoke(text);
     }
 
-    void ReportScroll(VerticalMainScrollOverrideEffects overrideEffects)
+    /// <summary>For the shadows at the edges of the main window.</summary>
+    void ReportScroll()
     {
-        var scroll = chat.Scroll;
-        overrideEffects.overrideHeight = () => scroll.Content.Size.Y;
-        overrideEffects.overridePosition = () => scroll.Content.Size.Y * (1 - scroll.NormalizedPosition.Y);
-        scroll.Changed += overrideEffects.UpdateScroll;
+        overrideEffects.overrideHeight = Height;
+        overrideEffects.overridePosition = () => Height() * (1 - chat.Scroll.NormalizedPosition.Y);
+        chat.Scroll.Changed += overrideEffects.UpdateScroll;
+
+        float Height() => chatContainer.Object.Active ? chat.Scroll.Content.Size.Y : 0;
     }
 
     static Stack Notice(Image picture, Text sentence) =>
@@ -122,8 +127,10 @@ public sealed class GuildsView : BaseView
     {
         Stack[] faces = [chatContainer, noGuildContainer, lockedContainer];
         foreach (var face in faces) face.Object.Active = face == shown;
-        if (guild != currentGuild) chat.Clear();
+        if (guild == currentGuild) return;
         currentGuild = guild;
+        chat.Clear();
+        overrideEffects.UpdateScroll();
     }
 
     async Task<GuildsBaseChatMessageView?> Add(GuildChatMessageModel message, bool isNew, CancellationToken token)

@@ -66,7 +66,7 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
     /// <summary>Whether the page is shown, or on its way.</summary>
     public bool IsTab(MainScrollTabEnum tab) => IsShown && view!.IsTab(IndexOf(tab));
 
-    public bool IsGuildTab => IsShown && view!.IsTab(Array.IndexOf(Tabs, guildsPresenter));
+    public bool IsGuildTab => IsShown && view!.IsTab(MainView.GuildTab);
 
     public bool HasOverlay() => guiController.HasOverlay(this);
 

@@ -12,6 +12,7 @@ namespace Halden.Ui.Main;
 [Template("main", IsEarly = true)]
 public sealed class MainView : BaseView, ITickable
 {
+    public const int GuildTab = 4;
     const int home = 2;
     static readonly Hue[] backgroundColors = [Hue.Shop, Hue.Cards, Hue.Home, Hue.Survival, Hue.Guild];
     readonly SnapScroll snapScroll = new(Layers());
