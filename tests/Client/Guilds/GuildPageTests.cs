@@ -191,6 +191,27 @@ public sealed class GuildPageTests
     }
 
     [Fact]
+    public void A_message_of_an_unknown_type_or_with_a_known_id_is_dropped()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        table.JoinGuildOf("Oswin");
+        game.ExpectErrors("Unknown chat message type Unknown", "Chat message 70 has come twice");
+        string[] pushes =
+        [
+            """{"type": "text", "id": 70, "timestamp": 5, "role": "Owner", "nickname": "Oswin", "message": "first", "sender_id": 7001}""",
+            """{"type": "text", "id": 70, "message": "second"}""",
+            """{"type": "poll", "id": 71, "message": "third"}""",
+        ];
+
+        foreach (string push in pushes) game.Get<QvCommandServer>().SimulateCommand<OnReceiveChatMessageCommand>(push);
+        game.Run(1);
+
+        Assert.Equal(["first"], table.Chat[1..]);
+        Assert.Equal("Leader", game.Read("message_70/memberTypeLabel"));
+    }
+
+    [Fact]
     public void A_refused_search_leaves_no_busy_sign()
     {
         using var table = new GuildTable();

@@ -61,28 +61,28 @@ public sealed class GuildPopupPresenter : BasePresenter<GuildPopupView>, IDefaul
     void OnSettings() => CloseFor(token => editGuildPopupPresenter.LoadAndShowWindow(currentGuild, token));
     void OnUserProfile(UserProfileModel user) => CloseFor(token => profilePresenter.LoadAndShowWindow(user, token));
 
-    void OnLeave() => Confirm("leave", "\n" + GuildTexts.Name(currentGuild.Name), StyleEnum.Red, guildController.LeaveGuild);
+    void OnLeave() => Confirm(
+        "guild_leave_title", $"{Say("guild_leave_desc")}\n{GuildTexts.Name(currentGuild.Name)}?",
+        "guild_btn_leave", StyleEnum.Red, guildController.LeaveGuild);
 
-    void OnKickUser(UserProfileModel user) =>
-        Confirm("dismiss", "\n" + GuildTexts.Name(user.Nickname), StyleEnum.Red,
-            token => guildController.KickUserFromGuild(user.UserId, token));
+    void OnKickUser(UserProfileModel user) => Confirm(
+        "guild_dismiss_title", $"{Say("guild_dismiss_desc")}\n{GuildTexts.Name(user.Nickname)}?",
+        "guild_btn_dismiss", StyleEnum.Red, token => guildController.KickUserFromGuild(user.UserId, token));
 
-    void OnUpUser(UserProfileModel user) =>
-        Confirm("up_to_lead", " " + GuildTexts.Name(user.Nickname), StyleEnum.Blue,
-            token => guildController.SetGuildOwner(user.UserId, token));
+    void OnUpUser(UserProfileModel user) => Confirm(
+        "guild_up_to_lead_title", $"{Say("guild_up_to_lead_desc")} {GuildTexts.Name(user.Nickname)}?",
+        "guild_btn_up_to_lead", StyleEnum.Blue, token => guildController.SetGuildOwner(user.UserId, token));
 
-    /// <param name="topic">The part that the keys of title, question and answer have in common.</param>
-    /// <param name="subject">Ends the question.</param>
-    void Confirm(string topic, string subject, StyleEnum style, Func<CancellationToken, Task> action)
+    /// <summary>Backing out of the question shows this window again.</summary>
+    void Confirm(string titleKey, string question, string answerKey, StyleEnum style, Func<CancellationToken, Task> action)
     {
         HideWindow();
-        string title = localizationService.LocalizedOrKey($"guild_{topic}_title");
-        string question = localizationService.LocalizedOrKey($"guild_{topic}_desc") + subject + "?";
-        string answer = localizationService.LocalizedOrKey($"guild_btn_{topic}");
         confirmPopupPresenter
-            .LoadAndShowWindow(title, question, answer, style, () => CloseFor(action), ShowWindow, GetDisposeToken())
+            .LoadAndShowWindow(Say(titleKey), question, Say(answerKey), style, () => CloseFor(action), ShowWindow, GetDisposeToken())
             .Forget();
     }
+
+    string Say(string key) => localizationService.LocalizedOrKey(key);
 
     void CloseFor(Func<CancellationToken, Task> action)
     {
