@@ -191,7 +191,7 @@ public sealed class GuildPageTests
     }
 
     [Fact]
-    public void A_message_of_an_unknown_type_or_with_a_known_id_is_dropped()
+    public void A_message_without_a_type_or_with_a_known_id_is_dropped()
     {
         using var table = new GuildTable();
         var game = table.Game;
@@ -201,7 +201,7 @@ public sealed class GuildPageTests
         [
             """{"type": "text", "id": 70, "timestamp": 5, "role": "Owner", "nickname": "Oswin", "message": "first", "sender_id": 7001}""",
             """{"type": "text", "id": 70, "message": "second"}""",
-            """{"type": "poll", "id": 71, "message": "third"}""",
+            """{"id": 71, "message": "third"}""",
         ];
 
         foreach (string push in pushes) game.Get<QvCommandServer>().SimulateCommand<OnReceiveChatMessageCommand>(push);
