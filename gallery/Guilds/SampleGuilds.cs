@@ -16,7 +16,8 @@ public sealed class SampleGuilds(Scope scope)
 {
     static readonly string[] names =
     [
-        "Dawn Watch", "Tin Soldiers", "Орден шестерёнки", "The Very Long Fellows", "<size=900>Bob", "Cork & Felt", "Night Shift", "Oaks",
+        "Dawn Watch", "Tin Soldiers", "Орден шестерёнки", "The Very Long Fellows",
+        "<size=900>Bob", "Cork & Felt", "Night Shift", "Oaks",
     ];
 
     readonly SampleStanding standing = new(scope);

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Quillfen.Stratum.Logging;
 
-/// <summary>Hides what would let a reader of the log play or pay as somebody else.</summary>
+/// <summary>Hides what would let a reader of the log play or pay as somebody else, and what players write in a chat.</summary>
 public static partial class Secrets
 {
     /// <summary>
@@ -13,7 +13,8 @@ public static partial class Secrets
 
     [GeneratedRegex("""
         (?<name>
-            (?: match_key | request_auth | device_id | originalJson | signature | \bsid | \bsig | (?:token|receipt)\w* )
+            (?: match_key | request_auth | device_id | originalJson | signature | \bsid | \bsig | (?:token|receipt)\w*
+                | (?<=")message(?=\\*") )
             (?<quote> \\*" )?  \s* [:=] \s*
         )
         (?:

@@ -61,7 +61,10 @@ public sealed class GuildStore
     public void RemoveMember(PlayerId player) => database.Execute("delete from guild_members where player = ?1", player.Value);
 
     List<Guild> Select(string condition, params object?[] values) => database.Query(
-        $"select id, name, min_rating, owner, (select count(*) from guild_members where guild = id) as size from guilds where {condition}",
+        $"""
+        select id, name, min_rating, owner, (select count(*) from guild_members where guild = id) as size
+        from guilds where {condition}
+        """,
         row => new Guild(row.GetInt64(0), row.GetString(1), row.GetInt32(2), row.GetInt64(3), row.GetInt32(4)), values);
 
     /// <summary>The database knows the cases of English letters only.</summary>

@@ -98,7 +98,7 @@ public sealed class SharedWidgetTests : IDisposable
     {
         using var game = new HeadlessGame();
         var key = new KitButton(Tone.Blue, "?").Size(90, 90).Pin(.5f, .2f).Named("key");
-        key.Object.Add(new TooltipButton("general_soon", key.Rect));
+        key.Object.Add(new TooltipButton("guild_chat_empty", key.Rect));
         game.App.Screen.With(key);
         game.Run();
         game.Click("key");

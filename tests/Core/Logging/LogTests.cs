@@ -30,6 +30,7 @@ public class LogTests
     [InlineData("""{"receipt_data":{"id":{"a":1}},"x":2}""", """{"receipt_data":"***","x":2}""")]
     [InlineData("""broken {"request_auth":"abc""", """broken {"request_auth":"***""" + "\"")]
     [InlineData("https://host/?sid=abc&user=5", "https://host/?sid=***&user=5")]
+    [InlineData("""Unknown message: {"message": "see you at 8"}""", """Unknown message: {"message": "***"}""")]
     [InlineData("The token list has 3 entries", "The token list has 3 entries")]
     public void Secrets_do_not_reach_the_log(string said, string written) => Assert.Equal(written, Secrets.Mask(said));
 

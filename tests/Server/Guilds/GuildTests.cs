@@ -215,7 +215,8 @@ public sealed class GuildTests : IDisposable
         return guest.HeardOf<OnReceiveChatMessageCommand>();
     }
 
-    static string[] Texts(Guest guest) => [.. guest.HeardOf<OnReceiveChatMessageCommand>().Select(push => (string)push.GetRaw()["message"]!)];
+    static string[] Texts(Guest guest) =>
+        [.. guest.HeardOf<OnReceiveChatMessageCommand>().Select(push => (string)push.GetRaw()["message"]!)];
 
     static GuildJoinMatchCommand Invite(Guest inviter)
     {

@@ -131,7 +131,8 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
         cts.Cancel();
     }
 
-    void OnGuildChatMessageChanged(OnGuildChatMessageChanged changed) => view!.UpdateMessage(guildService.GetChatMessage(changed.MessageId)!);
+    void OnGuildChatMessageChanged(OnGuildChatMessageChanged changed) =>
+        view!.UpdateMessage(guildService.GetChatMessage(changed.MessageId)!);
 
     /// <summary>No push tells of a guild that was founded or has filled up, so the list is asked for while it is looked at.</summary>
     async Task KeepRecommendedFresh(CancellationToken token)
