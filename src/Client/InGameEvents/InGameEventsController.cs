@@ -46,6 +46,10 @@ public sealed class InGameEventsController : IInitializable, IDisposable, IDefau
     public float GetExpireRealTime(InGameEventTypeEnum eventType) => GetRealTime(GetExpireTimeStamp(eventType));
     public float GetNextStartRealTime(InGameEventTypeEnum eventType) => GetRealTime(GetNextStartTimeStamp(eventType));
 
+    /// <summary>The end of an event that runs, else its next start.</summary>
+    public float GetNextChangeRealTime(InGameEventTypeEnum eventType) =>
+        GetEventState(eventType) == InGameEventStateTypeEnum.Active ? GetExpireRealTime(eventType) : GetNextStartRealTime(eventType);
+
     float GetRealTime(long timeStamp) => timeStamp == 0 ? 0 : timeController.GetRealTimeSinceStartup(timeStamp);
 
     void OnSyncEventsCommand(OnSyncEventsCommand command)

@@ -31,9 +31,6 @@ public abstract class SimplePresenter<T> : IPresenter, IInitializable, IDisposab
     /// <summary>Names the template of the view.</summary>
     protected abstract string Key { get; }
 
-    /// <summary>False while nobody has built the window: the buttons that lead to it are left out.</summary>
-    public bool HasView => Template.Exists(Key);
-
     public virtual void Initialize()
     {
         cts = new();

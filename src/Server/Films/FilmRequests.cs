@@ -47,13 +47,16 @@ public sealed class FilmRequests
     {
         if (!CanWatch(client.Player, action))
         {
-            client.Send(new OnAdRequestedCommand { requestId = OnAdRequestedCommand.NoFilmLeft });
+            Decline(client);
             return;
         }
         lastId++;
         wishes[client] = new(lastId, action, onWatched);
         client.Send(new OnAdRequestedCommand { requestId = lastId });
     }
+
+    /// <summary>Answers a wish that can't be met; a refusal would leave the client waiting.</summary>
+    public static void Decline(Client client) => client.Send(new OnAdRequestedCommand { requestId = OnAdRequestedCommand.NoFilmLeft });
 
     [Answers]
     void Reward(AdShownCommand command, Client client)

@@ -7,6 +7,7 @@ using Server.Content;
 using Server.Host;
 using Server.Players;
 using Server.Progression;
+using Server.Shops;
 
 namespace Server.Matches;
 
@@ -18,19 +19,21 @@ sealed class MatchResults
     readonly Leagues leagues;
     readonly Seasons seasons;
     readonly Rewards rewards;
+    readonly PvpShop pvpShop;
     readonly Unlocks unlocks;
     readonly ServerRules rules;
     readonly Random random;
 
     public MatchResults(
         Database database, PlayerStore players, Leagues leagues, Seasons seasons,
-        Rewards rewards, Unlocks unlocks, GameContent content, Random random)
+        Rewards rewards, PvpShop pvpShop, Unlocks unlocks, GameContent content, Random random)
     {
         this.database = database;
         this.players = players;
         this.leagues = leagues;
         this.seasons = seasons;
         this.rewards = rewards;
+        this.pvpShop = pvpShop;
         this.unlocks = unlocks;
         this.random = random;
         rules = content.Rules;
@@ -90,6 +93,7 @@ sealed class MatchResults
             new(RewardTypeEnum.PlayerExp, (int)Choose(rules.match.exp, score))
         };
         if (score == 1) earned.Add(Bonus(player, coins));
+        earned.AddRange(pvpShop.EarningsOf(player.Id, score));
         ItemData[] granted = rewards.Grant(player.Id, [.. earned]);
         if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return granted;
 
@@ -102,8 +106,7 @@ sealed class MatchResults
     ItemData Bonus(Player player, int coins)
     {
         var bonus = rules.match.winBonus;
-        var hasSlots = unlocks.Of(player, RewardTypeEnum.GameMetaUnlock).Contains("slots");
-        var item = hasSlots && random.NextSingle() < bonus.tokenChance
+        var item = unlocks.Has(player.Id, "slots") && random.NextSingle() < bonus.tokenChance
             ? ItemText.Read(bonus.token)
             : new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * bonus.coins));
         item.source = "match_reward_bonus";

@@ -4,6 +4,7 @@ using Halden.Data;
 using Halden.Data.Profile;
 using Server.Content;
 using Server.Host;
+using Server.Shops;
 
 namespace Server.Players;
 
@@ -12,7 +13,7 @@ namespace Server.Players;
 /// takes prices off by itself, so no sync of wallet, cards or profile may go with them: it would count them twice.
 /// </summary>
 public sealed class Rewards(
-    PlayerStore players, WalletStore wallets, CardStore cards, Chests chests, GiftStore gifts, GameContent content)
+    PlayerStore players, WalletStore wallets, CardStore cards, Chests chests, GiftStore gifts, PvpShopStore pvpShop, GameContent content)
 {
     readonly PlayerLevels levels = new(content.Record<PlayerLevelData>("player_level"));
 
@@ -81,6 +82,7 @@ public sealed class Rewards(
             case RewardTypeEnum.CardExp: cards.AddCopies(player, item.item!, item.count); break;
             case RewardTypeEnum.CardUnlock: cards.Open(player, item.item!); break;
             case RewardTypeEnum.PlayerExp: AddExp(players.Get(player), item.count); break;
+            case RewardTypeEnum.PvpShopExp: pvpShop.AddExp(player, item.count); break;
             case RewardTypeEnum.ChestStart or RewardTypeEnum.ChestEnd: break;
             default: throw new NotSupportedException($"Nobody can be given {item}");
         }

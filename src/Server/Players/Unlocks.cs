@@ -1,4 +1,5 @@
 using Halden.Combat.Arenas;
+using Halden.Common;
 using Halden.Data;
 using Halden.Progression.TrophyRoad;
 using Server.Content;
@@ -16,6 +17,9 @@ public sealed class Unlocks(PlayerStore players, GameContent content)
             .SelectMany(step => step.GetRewards())
             .Where(item => item.type == type)
             .Select(item => item.item!);
+
+    /// <param name="feature">Of the menu, as "slots".</param>
+    public bool Has(PlayerId player, string feature) => Of(players.Get(player), RewardTypeEnum.GameMetaUnlock).Contains(feature);
 
     [AtLogin(Stage.Belongings)]
     public void SendArenas(Client client) =>

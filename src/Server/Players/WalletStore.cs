@@ -37,6 +37,11 @@ public sealed class WalletStore
         database.Execute("insert into money values (?1, ?2, ?3) on conflict do update set amount = amount + ?3",
             player.Value, (int)currency, amount);
 
+    /// <summary>Leaves nobody any of a currency; returns what each had.</summary>
+    public List<(PlayerId Player, int Amount)> TakeFromAll(CurrencyTypeEnum currency) =>
+        database.Query("delete from money where currency = ?1 and amount > 0 returning player, amount",
+            row => (new PlayerId(row.GetInt64(0)), row.GetInt32(1)), (int)currency);
+
     /// <summary>Refuses what the player does not have.</summary>
     public void Take(PlayerId player, CurrencyTypeEnum currency, int amount)
     {

@@ -1,6 +1,4 @@
 using Halden.Common;
-using Halden.Services.Ads;
-using Halden.Shops.SlotMachine;
 using Server.Content;
 using Server.Films;
 using Server.Host;
@@ -22,12 +20,4 @@ sealed class OpeningFilms(Regions regions, SurvivalSync sync, FilmRequests films
         // The client has asked for its sync before it reported the film, and got the old time.
         if (matches.Of(client.Player) == null) sync.Send(client);
     });
-
-    /// <summary>The client waits for an answer, also when the region has opened meanwhile.</summary>
-    [Answers]
-    void Request(ShowSlotsAdCommand _, Client client)
-    {
-        if (IsOpening(client.Player)) RequestFilm(client);
-        else client.Send(new OnAdRequestedCommand { requestId = OnAdRequestedCommand.NoFilmLeft });
-    }
 }

@@ -16,24 +16,13 @@ public sealed class WindowTests : IDisposable
 
     public void Dispose() => server.Delete(recursive: true);
 
-    /// <summary>Their features are on their way.</summary>
-    static readonly Type[] withoutView =
-    [
-        typeof(BankShopPopupPresenter),
-        typeof(CurrencyShopPresenter),
-        typeof(ProfilePresenter),
-        typeof(PvpRoadPresenter),
-        typeof(RatingPopupPresenter),
-        typeof(SlotsPresenter),
-    ];
-
     /// <summary>Its key names a template, and that makes the view which the presenter expects.</summary>
     [Fact]
     public void Every_window_loads_and_closes()
     {
         using var game = SignedIn.Enter(server.FullName, 1001);
         game.App.Scenes.Replace("game"); // The windows of a battle exist only there.
-        foreach (var type in Helper.GetTypes<IPresenter>().Except(withoutView))
+        foreach (var type in Helper.GetTypes<IPresenter>())
         {
             var presenter = (IPresenter)TheGame.gameContainer!.Get(type);
             Assert.True(game.Await(presenter.LoadWindow(default)), type.Name);

@@ -44,7 +44,7 @@ public sealed class LoadMainMenuState : FlowState
         await commandServer.SendCommandAndForget<ForceSyncOffersCommand>(token);
         await sceneController.ChangeScene("mainmenu", silent: false);
         await mainPresenter.LoadAndShowWindow(token);
-        if (gameService is { GameMode: GameModeEnum.Default, RequireShowSlots: true } && slotsPresenter.HasView)
+        if (gameService is { GameMode: GameModeEnum.Default, RequireShowSlots: true })
         {
             gameService.RequireShowSlots = false;
             await slotsPresenter.LoadAndShowWindow(token);

@@ -16,8 +16,6 @@ public sealed class MiniRewardView : Widget
 {
     public const float Width = 220;
     const string win = "win", consolation = "soft1";
-    /// <summary>The length of the sound of a turning reel.</summary>
-    const float turnTime = .84f;
 
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
@@ -138,7 +136,7 @@ public sealed class MiniRewardView : Widget
         var stopped = spin = new();
         reel.StartSpin();
         reel.StopSpin(isWin ? win : consolation, isLongSpin: isWin);
-        turning = new Sequence(Object).Append(() => audioController.PlaySound(AudioConstant.reelTurn)).Pause(turnTime).Repeat(Rounds.Restart);
+        turning = new Sequence(Object).Append(() => audioController.PlaySound(AudioConstant.reelTurn)).Pause(Reel.TurnSoundTime).Repeat(Rounds.Restart);
         await stopped.Task.WaitAsync(token);
     }
 

@@ -6,7 +6,7 @@ namespace Halden.Shops.Exchanger;
 /// <summary>What coins buy tokens, and how many.</summary>
 public sealed class ExchangeData : IData
 {
-    [DataName("packages")] public Dictionary<string, PackageData> packages = [];
+    [DataName("packages")] public Dictionary<string, PackageData>? packages;
 
     public sealed class PackageData : IData
     {

@@ -9,6 +9,8 @@ public sealed class PvpShopEventsData : IData
     [DataName("regions")] public PvpShopLevelData[] pvpShopLevels = [];
     [DataName("reqs")] public RequirementData[] reqs = [];
 
+    public int[] GetThresholds() => [.. pvpShopLevels.SelectMany(level => level.reqs).Select(req => req.count)];
+
     public sealed class PvpShopLevelData : IData
     {
         [DataName("reqs")] public RequirementData[] reqs = [];

@@ -16,3 +16,10 @@ public sealed class OnJackpotValueCommand : IData
     [DataName("last_winner_id")] public PlayerId lastWinner;
     [DataName("last_winner_val")] public long lastWinnerValue;
 }
+
+[CommandData(BackEnum.Game, "xclient.jackpot_winner")]
+public sealed class OnJackpotWinnerCommand : IData
+{
+    [DataName("user_id")] public PlayerId winner;
+    [DataName("value")] public long jackpotValue;
+}

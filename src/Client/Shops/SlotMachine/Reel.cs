@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Shops.SlotMachine;
@@ -11,7 +12,10 @@ namespace Halden.Shops.SlotMachine;
 /// <param name="shown">How many symbols are in view at once.</param>
 public sealed class Reel(int shown = 6) : Widget, ITickable
 {
-    enum StateEnum { Idle, Starting, StartOver, Spin, Ending, EndOver, Ended }
+    /// <summary>The length of the sound of a turning reel, in seconds.</summary>
+    public const float TurnSoundTime = .84f;
+
+    public enum StateEnum { Idle, Starting, StartOver, Spin, Ending, EndOver, Ended }
 
     readonly record struct Place(string Id, Sprite Sprite, int Amount);
 
@@ -32,13 +36,18 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     StateEnum currentState;
     int lastTargetIndex;
     float passedDistance, distanceBegin, distanceForTarget, currentSpeed;
-    (int First, int Target)? endingReplace;
+    /// <summary>Two places of the strip that are exchanged at a step where neither is in view.</summary>
+    (int First, int Target, int AtStep)? endingReplace;
     (string Id, bool IsLongSpin)? delayedStop;
 
     /// <summary>It has come to rest.</summary>
     public event Action<Reel>? OnSpinReady;
 
     float Step => size + spacing;
+    int PassedSteps => (int)(passedDistance / Step);
+
+    public void SetSymbols(Dictionary<string, Sprite> symbols) =>
+        SetSymbols(symbols.ToDictionary(symbol => symbol.Key, symbol => (symbol.Value, 0)));
 
     /// <summary>In an order of its own for each reel; at least as many as it shows.</summary>
     public void SetSymbols(IEnumerable<KeyValuePair<string, (Sprite Sprite, int Amount)>> symbols)
@@ -58,9 +67,15 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     /// <summary>A reel that does not spin at full speed yet stops when it has.</summary>
     public void StopSpin(string id, bool isLongSpin)
     {
-        if (currentState > StateEnum.Spin) throw new InvalidOperationException($"Failed to stop spin: Invalid state {currentState}");
-        if (currentState == StateEnum.Spin) BeginStoppingSpin(id, isLongSpin);
-        else delayedStop = (id, isLongSpin);
+        if (currentState < StateEnum.Spin) delayedStop = (id, isLongSpin);
+        else if (currentState == StateEnum.Spin) BeginStoppingSpin(id, isLongSpin);
+        else EngineConsole.LogError($"Failed to stop spin: Invalid state {currentState}");
+    }
+
+    public void TestSpin()
+    {
+        StartSpin();
+        StopSpin(strip[Random.Shared.Next(strip.Length)].Id, isLongSpin: false);
     }
 
     /// <summary>Puts it at rest on a symbol.</summary>
@@ -82,7 +97,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
 
     protected override Component Build()
     {
-        foreach (var symbol in symbols) symbol.Rect.IsFree = true;
+        foreach (var symbol in symbols) symbol.Size(size, size).Pin(.5f, .5f);
         return Layers(symbols);
     }
 
@@ -105,8 +120,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
             case StateEnum.Ending:
                 float part = Math.Clamp((passedDistance - distanceBegin) / distanceForTarget, 0, 1);
                 currentSpeed = float.Lerp(speed, endTargetSpeed, part);
-                // A symbol that is in view must not change.
-                if (endingReplace is var (first, target) && (!IsInView(first) || part == 1)) Exchange(first, target);
+                if (endingReplace is var (first, target, atStep) && (PassedSteps >= atStep || part == 1)) Exchange(first, target);
                 return part == 1;
             case StateEnum.EndOver:
                 currentSpeed = Math.Max(endMinSpeed, currentSpeed - endDeceleration * delta);
@@ -120,7 +134,11 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     void Finish()
     {
         if (currentState == StateEnum.Ending) distanceBegin += distanceForTarget;
-        if (currentState == StateEnum.EndOver) (currentSpeed, distanceBegin) = (-endMinSpeed, passedDistance);
+        if (currentState == StateEnum.EndOver)
+        {
+            currentSpeed = -endMinSpeed;
+            distanceBegin = passedDistance;
+        }
         if (currentState != StateEnum.Ended)
         {
             currentState++;
@@ -138,12 +156,27 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
         delayedStop = null;
         var range = isLongSpin ? endLongTime : endTime;
         float time = float.Lerp(range.X, range.Y, Random.Shared.NextSingle());
-        int steps = (int)MathF.Round((currentSpeed - (currentSpeed - endTargetSpeed) / 2) * time / Step);
-        lastTargetIndex = (steps + (int)(passedDistance / Step) - centerIndex + strip.Length) % strip.Length;
-        endingReplace = (IndexOf(id), lastTargetIndex);
+        float averageSpeed = (currentSpeed + endTargetSpeed) / 2;
+        int steps = Math.Max(1, (int)MathF.Round(averageSpeed * time / Step));
+        while (!TryPlanStop(IndexOf(id), PassedSteps + steps)) steps++;
         currentState = StateEnum.Ending;
         distanceBegin = passedDistance;
         distanceForTarget = Step * steps - passedDistance % Step;
+    }
+
+    /// <summary>False when the symbol can't be brought to that step unseen. One that the strip lacks is brought nowhere.</summary>
+    bool TryPlanStop(int symbolIndex, int lastStep)
+    {
+        lastTargetIndex = Wrap(lastStep - centerIndex);
+        endingReplace = null;
+        if (symbolIndex < 0 || symbolIndex == lastTargetIndex) return true;
+        for (int step = PassedSteps + 1; step < lastStep; step++)
+        {
+            if (IsInView(symbolIndex, step) || IsInView(lastTargetIndex, step)) continue;
+            endingReplace = (symbolIndex, lastTargetIndex, step);
+            return true;
+        }
+        return false;
     }
 
     void Exchange(int first, int second)
@@ -152,7 +185,8 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
         endingReplace = null;
     }
 
-    bool IsInView(int index) => ((int)(passedDistance / Step) - index + 2 * strip.Length) % strip.Length < symbols.Length;
+    bool IsInView(int index, int step) => Wrap(step - index) < symbols.Length;
+    int Wrap(int index) => (index % strip.Length + strip.Length) % strip.Length;
     int IndexOf(string id) => Array.FindIndex(strip, place => place.Id == id);
 
     void Move(float distance)
@@ -164,8 +198,9 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
             float away = i >= centerIndex ? i - centerIndex + rest / Step : centerIndex - i - rest / Step;
             var rect = symbols[i].Rect;
             rect.AnchoredPosition = new(away * arcOffset, -rest - Step * (i - centerIndex));
-            rect.SizeDelta = new(size - away * arcSizeDelta);
-            var shown = strip[(turned - i + strip.Length) % strip.Length];
+            // A new size would be laid out and drawn anew in every frame.
+            rect.Scale = new(1 - away * arcSizeDelta / size);
+            var shown = strip[Wrap(turned - i)];
             symbols[i].SetSymbol(shown.Id, shown.Sprite, shown.Amount);
         }
     }

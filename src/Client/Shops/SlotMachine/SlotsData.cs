@@ -20,6 +20,9 @@ public sealed class SlotsData : IData
     {
         /// <summary>A symbol for each reel, from the left.</summary>
         [DataName("line")] public string[] line = [];
+        /// <summary>These two only describe the prize; the server grants it.</summary>
+        [DataName("reward_amount")] public string[] amount = [];
+        [DataName("reward_type")] public string rewardType = "";
     }
 
     public sealed class ExchangeItemData : IData

@@ -1,10 +1,23 @@
 using Engine;
+using Halden.Cards.Rewards;
+using Halden.Cards.RewardWindow;
 using Halden.Ui;
+using Halden.Ui.Oops;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Shops.SlotMachine;
 
-public sealed class SlotsPresenter : BasePresenter<BaseView>, IDefaultBindGlobal
+/// <summary>Opens the toy machine, and shows what the player is given between its spins.</summary>
+public sealed class SlotsPresenter : BasePresenter<SlotsView>, IDefaultBindGlobal
 {
+    [ZInject] readonly OopsPresenter oopsPresenter = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
+    [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
+    [ZInject] readonly SlotsController slotsController = null!;
+    [ZInject] readonly SlotsService slotsService = null!;
+
+    Dictionary<string, Sprite> symbolSprites = [];
+
     public override UILayerEnum Layer => UILayerEnum.Windows;
     public override UIFlags Flags => UIFlags.TopBar;
     public override bool TopBarHasMenu => false;
@@ -12,8 +25,57 @@ public sealed class SlotsPresenter : BasePresenter<BaseView>, IDefaultBindGlobal
     protected override string Key => settings.slots;
 
     /// <summary>While the reels turn, nothing else may be opened.</summary>
-    public bool IsSpinCompleted => true;
+    public bool IsSpinCompleted => view?.SpinComplete ?? true;
 
-    /// <summary>Ends the spinning by itself, as before a film. Without a view nothing spins.</summary>
-    public void DisableAutoSpin() { }
+    public void DisableAutoSpin() => view?.ForceDisableAutoSpin();
+
+    public void GetJackpot()
+    {
+        if (view == null) EngineConsole.LogError("Can't find a slots window");
+        else view.StartJackpot();
+    }
+
+    public override async Task<bool> LoadWindow(CancellationToken token)
+    {
+        symbolSprites = await slotsService.GetSymbols(token);
+        return await base.LoadWindow(token);
+    }
+
+    public void OnClose() => CloseWindow();
+
+    /// <summary>Tokens are not spent unseen: neither under the window of a fatal error nor under a shop.</summary>
+    public void OnGUILayersChanged()
+    {
+        bool isUnderShop = guiController.GetCurrentPresenter(topBar: true) is { Layer: > UILayerEnum.Windows };
+        if (oopsPresenter.IsShown || oopsPresenter.IsLoading || isUnderShop) DisableAutoSpin();
+    }
+
+    public void OnRewardsReceived()
+    {
+        if (IsSpinCompleted) ShowRewards(GetDisposeToken()).Forget();
+    }
+
+    public async Task ShowRewards(CancellationToken token)
+    {
+        if (rewardsPresenter.IsShown || rewardsPresenter.IsLoading || guiController.HasOverlay(this)) return;
+        while (IsSpinCompleted && rewardsController.PullRewards(out var items, out string? chestId))
+            await rewardsPresenter.LoadOrShowWindow(chestId, items, token);
+        if (rewardsPresenter.IsShown) rewardsPresenter.CloseWindow();
+    }
+
+    protected override void OnShow()
+    {
+        view!.onClose += OnClose;
+        eventDispatcher.Subscribe<OnGUILayersChanged>(OnGUILayersChanged);
+        eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
+        view.Bind(symbolSprites, slotsController.CurrentJackpotValue, slotsController.LastWinnerUserInfo, slotsController.LastWinJackpotValue);
+    }
+
+    protected override void OnHide()
+    {
+        view!.onClose -= OnClose;
+        eventDispatcher.Unsubscribe<OnGUILayersChanged>(OnGUILayersChanged);
+        eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
+        slotsService.SetAdAvailable(false);
+    }
 }

@@ -8,11 +8,15 @@ public sealed class Symbol : Widget
 {
     readonly Image image = new Image { CatchesTaps = false }.Fill();
     readonly Text label = Outlined("", 36);
+    (string Key, int Count) shown;
 
     public void SetSymbol(string key, Sprite sprite, int count)
     {
-        Object.Name = $"symbol_{key}";
         image.Sprite = sprite;
+        // A turning reel says it again in every frame.
+        if (shown == (key, count)) return;
+        shown = (key, count);
+        Object.Name = $"symbol_{key}";
         label.Value = count == 0 ? "" : $"{count}";
     }
 

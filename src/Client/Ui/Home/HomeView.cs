@@ -5,6 +5,7 @@ using Halden.Data.Cards;
 using Halden.Progression.TrophyRoad;
 using Halden.Scenarios;
 using Halden.Shops.OfferPopup;
+using Halden.Shops.PvpShop;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -30,7 +31,7 @@ public sealed class HomeView : BaseView
             new TrophyRoadWidgetView(),
             activeDeckView,
             Space(),
-            Row(0, new ShopOfferWidgetsView(), startButton.Grow()).Height(172))
+            Row(0, new ShopOfferWidgetsView(), startButton.Grow(), new PvpShopButton()).Height(172))
         .Pad(32, 148, 32, 234);
 
     protected override void Created()

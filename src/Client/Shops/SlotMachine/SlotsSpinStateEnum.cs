@@ -1,0 +1,3 @@
+namespace Halden.Shops.SlotMachine;
+
+public enum SlotsSpinStateEnum { None, Victory, Jackpot }

@@ -1,0 +1,142 @@
+using Halden.Common;
+using Halden.Data;
+using Halden.InGameEvents;
+using Halden.Shops.PvpShop;
+using Server.Content;
+using Server.Events;
+using Server.Films;
+using Server.Host;
+using Server.Players;
+using static Halden.Shops.PvpShop.OnSyncPvpShopCommand;
+using static Halden.Shops.PvpShop.PvpShopPurchaseCommand;
+
+namespace Server.Shops;
+
+/// <summary>Open while its event runs: matches bring badges and experience, experience opens levels, badges buy their goods.</summary>
+public sealed class PvpShop
+{
+    readonly Chests chests;
+    readonly FilmRequests films;
+    readonly Rewards rewards;
+    readonly PvpShopStore store;
+    readonly Unlocks unlocks;
+    readonly WalletStore wallets;
+    readonly RecurringEvent shopEvent;
+    readonly PvpShopRules rules;
+    readonly int[] thresholds;
+
+    public PvpShop(
+        Chests chests, FilmRequests films, Rewards rewards, PvpShopStore store, Unlocks unlocks, WalletStore wallets,
+        EventCalendar calendar, GameContent content)
+    {
+        this.chests = chests;
+        this.films = films;
+        this.rewards = rewards;
+        this.store = store;
+        this.unlocks = unlocks;
+        this.wallets = wallets;
+        rules = content.Section<PvpShopRules>("duel_shop");
+        thresholds = content.Record<PvpShopEventsData>("pvp_shop").GetThresholds();
+        shopEvent = calendar[InGameEventTypeEnum.PvpShop];
+        shopEvent.Ended += Settle;
+        shopEvent.BeforeStatus += Send;
+    }
+
+    /// <summary>What a rated match that ends now brings.</summary>
+    /// <param name="score">0 for a defeat, half for a draw, 1 for a win.</param>
+    public ItemData[] EarningsOf(PlayerId player, float score)
+    {
+        if (!IsOpen(player)) return [];
+        var earnings = score switch { 1 => rules.win, 0 => rules.loss, _ => rules.draw };
+        return [new(CurrencyTypeEnum.PvpShop, earnings.badges), new(RewardTypeEnum.PvpShopExp, earnings.exp)];
+    }
+
+    /// <summary>Also to a player whose rating is too low: he may reach it before his next login.</summary>
+    [AtLogin]
+    void Send(Client client)
+    {
+        if (!shopEvent.Run.IsActive) return;
+        var levels = rules.levels.Select((goods, level) => new LevelData
+        {
+            rewardItems = [.. goods.Select((_, slot) => Describe(client.Player, level, slot))],
+        });
+        client.Send(new OnSyncPvpShopCommand { exp = store.Exp(client.Player), levels = [.. levels] });
+    }
+
+    [Answers]
+    void Buy(PvpShopPurchaseCommand command, Client client)
+    {
+        var good = FindGood(client.Player, command.levelIndex, command.itemIndex);
+        if (command.priceKey == FilmKey)
+        {
+            if (good is { adActionId: { } action, isAdShown: false }) RequestFilm(client, command, action, good.oneReward);
+            else FilmRequests.Decline(client);
+            return;
+        }
+        var steps = command.priceKey switch { SoftKey => good?.softPrice, HardKey => good?.hardPrice, _ => null };
+        var price = steps?.prices.ElementAtOrDefault(steps.progressIndex)
+            ?? throw new Refusal($"Good {command.itemIndex} of level {command.levelIndex} can't be had for '{command.priceKey}'");
+        Sell(client, command, price, good!.oneReward);
+    }
+
+    void RequestFilm(Client client, PvpShopPurchaseCommand command, string action, ItemData[] goods)
+    {
+        var run = shopEvent.Run;
+        films.Request(client, action, onWatched: () =>
+        {
+            // Badges that came after the end would be left over for the next run.
+            if (shopEvent.Run == run) Sell(client, command, price: [], goods);
+        });
+    }
+
+    void Sell(Client client, PvpShopPurchaseCommand command, ItemData[] price, ItemData[] goods) =>
+        rewards.Sell(client, price, goods,
+            onPaid: () => store.AddPurchase(client.Player, command.levelIndex, command.itemIndex, command.priceKey));
+
+    /// <summary>Badges that are left become coins, and the next run begins from nothing.</summary>
+    void Settle()
+    {
+        foreach (var (player, badges) in wallets.TakeFromAll(CurrencyTypeEnum.PvpShop))
+            rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Soft, badges * rules.coinsForABadgeLeft));
+        store.Clear();
+    }
+
+    bool IsOpen(PlayerId player) => shopEvent.Run.IsActive && unlocks.Has(player, "pvp_shop");
+
+    /// <summary>Null unless there is such a good and the player has reached it.</summary>
+    LevelData.RewardData? FindGood(PlayerId player, int level, int slot)
+    {
+        if (!IsOpen(player) || rules.levels.ElementAtOrDefault(level)?.ElementAtOrDefault(slot) == null) return null;
+        bool isReached = level < thresholds.Length && store.Exp(player) >= thresholds[level];
+        return isReached ? Describe(player, level, slot) : null;
+    }
+
+    LevelData.RewardData Describe(PlayerId player, int level, int slot)
+    {
+        var good = rules.levels[level][slot];
+        return new()
+        {
+            adActionId = good.adAction,
+            isAdShown = store.TimesBought(player, level, slot, FilmKey) > 0,
+            softPrice = Steps(SoftKey, CurrencyTypeEnum.PvpShop, good.badges),
+            hardPrice = Steps(HardKey, CurrencyTypeEnum.Hard, good.gems),
+            oneReward = [RewardOf(player, level, slot)],
+        };
+
+        LevelData.RewardData.PriceData? Steps(string key, CurrencyTypeEnum currency, int[] amounts) => amounts.Length == 0 ? null : new()
+        {
+            prices = [.. amounts.Select(amount => new[] { new ItemData(currency, amount) })],
+            progressIndex = store.TimesBought(player, level, slot, key),
+        };
+    }
+
+    /// <summary>A card is drawn when its good is first asked for, and stays for the run.</summary>
+    ItemData RewardOf(PlayerId player, int level, int slot)
+    {
+        var drawn = store.Goods(player, level);
+        if (drawn.TryGetValue(slot, out var reward)) return reward;
+        reward = chests.DrawCard(player, ItemText.Read(rules.levels[level][slot].reward), [.. drawn.Values.Select(item => item.item)]);
+        store.SaveGood(player, level, slot, reward);
+        return reward;
+    }
+}
