@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Data;
+using Halden.Services.Ads;
 using Halden.Shops.Exchanger;
 using Halden.Shops.SlotMachine;
 using Quillfen.Stratum.Events;
@@ -8,9 +9,10 @@ namespace Gallery.Shops;
 
 static class SlotMachineExhibits
 {
-    [Exhibit("slots")]
-    static Task Machine(SlotsPresenter slots, SlotsController controller, SlotsService service)
+    [Exhibit("slots", After = 3)]
+    static Task Machine(SlotsPresenter slots, SlotsController controller, SlotsService service, AdsController ads)
     {
+        ads.StartSdk();
         controller.CurrentJackpotValue = 12_485;
         service.SetAdAvailable(true);
         return slots.LoadAndShowWindow(default);

@@ -18,7 +18,7 @@ namespace Halden.Shops.PvpShop;
 [Template("pvp_shop")]
 public sealed class PvpShopView : BaseView, ITickable
 {
-    const float barLeft = 44, barHeight = 36, progressBarOverWidth = 25, headroom = 190, lockWidth = 420;
+    const float barLeft = 44, barHeight = 36, progressBarOverWidth = 25, headroom = 190;
 
     [ZInject] readonly AdsService adsService = null!;
     [ZInject] readonly Clock clock = null!;
@@ -144,8 +144,9 @@ public sealed class PvpShopView : BaseView, ITickable
         }
         progressBarTooltip.With(Icon("level_star", 34, 0), progressBarLabel).Pad(14, 4, 16, 4).On(Ticket()).Pin(0, .5f, 0, -58);
         barRoot.With(progressBarTransform, progressBarFiller, progressBarTooltip).Size(0, barHeight).Pin(0, 1, 0, -116);
-        var notice = Column(16, Icon("lock", 110, 5), Sentence("pvp_shop_locked", 32)).Pad(24).On(Plate()).Width(lockWidth);
-        lockPanel.With(notice.Pin(0, .5f, lockWidth / 2 + 24, 0)).On(Dark(.62f)).Fill();
+        var notice = Row(16, Icon("lock", 72, 5), Caption("pvp_shop_locked", 32)).Pin(0, 0, 44, 68);
+        notice.Rect.Pivot = new(0, .5f);
+        lockPanel.With(notice).On(Dark(.55f)).Fill();
         return band.With(levelsTransform, lockPanel, barRoot).Pad(0, headroom, 0, 0);
     }
 

@@ -119,16 +119,14 @@ public sealed partial class SlotsView : BaseView
         endOffset = 24,
     };
 
-    Stack BuildFilmButton()
+    Group BuildFilmButton()
     {
         var caption = Label(Tone.Lime, "slots_btn_film", 26);
         caption.Wraps = true;
         var icons = Row(8, Icon("video", 52, 0, Tone.Lime.Label), Icon("token", 52, 0));
         var filmButton = new KitButton(Tone.Lime, Column(4, icons, caption.Width(160))).Named("filmButton");
-        var place = Layers(filmButton.Fill()).Size(186, 160);
-        place.Object.Add(filmGate);
-        place.Object.Add(new SlotAdButton(filmButton) { animationScale = 1.04f });
-        return place;
+        filmGate.Object.Add(new SlotAdButton(filmButton) { animationScale = 1.04f });
+        return filmGate.With(filmButton.Fill()).Size(186, 160);
     }
 
     /// <summary>The text has a line for each pattern, in their order, and a last one for a loss.</summary>

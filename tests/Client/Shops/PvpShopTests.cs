@@ -1,0 +1,125 @@
+using Engine;
+using Halden.Data;
+using Halden.Data.Wallet;
+using Halden.Services.Ads.Practice;
+using Halden.Shops.PvpShop;
+using Server.Players;
+
+namespace Tests;
+
+public sealed class PvpShopTests
+{
+    static readonly TimeSpan untilOpen = TimeSpan.FromHours(41), run = TimeSpan.FromHours(72);
+    Shopper player = null!;
+
+    HeadlessGame Game => player.Game;
+    PvpShopPresenter Shop => player.Get<PvpShopPresenter>();
+    long Badges => player.Get<WalletController>().GetMoney(CurrencyTypeEnum.PvpShop);
+
+    [Fact]
+    public void A_good_gets_dearer_until_it_is_sold_and_a_double_tap_buys_once()
+    {
+        using var running = OpenShop(badges: 40);
+        long coins = player.Coins;
+        Shop.OnPurchase(1, 1, 0, default);
+        Shop.OnPurchase(1, 1, 0, default);
+        Game.TakeAllRewards();
+        Assert.Equal(28, Badges);
+        Assert.Contains("15", player.Tile("1"));
+
+        Game.Click("level_1/shop_item_1");
+        Game.Run(.5);
+        Game.Click("price_0");
+        Game.TakeAllRewards();
+        Assert.Equal([13, coins + 200], new[] { Badges, player.Coins });
+        Game.AssertMirrorsServer();
+
+        string[] cards = player.Tile("0");
+        player.Restart();
+        PressKey();
+        Assert.Contains("Bought", player.Tile("1"));
+        Assert.Equal(cards, player.Tile("0"));
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void Only_a_watched_film_takes_the_good()
+    {
+        using var running = OpenShop(badges: 0);
+        Game.Click("level_1/shop_item_3");
+        Game.Run(1);
+        player.Get<PracticeFilms>().Fail(new(509, "No connection"));
+        Game.Run(4);
+        Assert.DoesNotContain("Bought", player.Tile("3"));
+
+        Game.Click("level_1/shop_item_3");
+        Game.Run(7);
+        player.TakeGoods();
+        Assert.Equal(10, Badges);
+        Assert.Contains("Bought", player.Tile("3"));
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void The_end_closes_a_confirmation_and_turns_badges_into_coins()
+    {
+        using var running = OpenShop(badges: 40);
+        long coins = player.Coins;
+        Game.Click("level_1/shop_item_1");
+        Game.Run(.5);
+        Game.MoveCalendar(run);
+        Assert.False(player.Sees("price_0"));
+        Assert.True(player.Reads("The shop has closed"));
+
+        player.Press(EditCommand.Enter);
+        Assert.False(Shop.IsShown);
+        Game.TakeAllRewards();
+        Assert.Equal([0, coins + 120], new[] { Badges, player.Coins });
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void The_key_comes_with_the_rating_and_who_waits_at_the_closed_shop_is_let_in()
+    {
+        using var running = player = new();
+        Assert.False(player.Sees("pvpShopButton"));
+        Game.Reach(250);
+        PressKey();
+        Assert.True(player.Reads("Closed for now"));
+        Game.MoveCalendar(untilOpen);
+        Assert.False(player.Reads("Closed for now"));
+        Assert.True(player.Sees("shop_item_3"));
+    }
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(40, 3)]
+    [InlineData(9999, 6)] // The game's data has no threshold for a sixth level.
+    public void The_lock_begins_at_the_first_level_that_is_not_reached(int exp, int level)
+    {
+        using var running = OpenShop(badges: 0);
+        OnSyncPvpShopCommand.LevelData shelf = new() { rewardItems = [new() { oneReward = [new(CurrencyTypeEnum.Soft, 1)] }] };
+        Shop.OnSyncPvpShopCommand(new() { exp = exp, levels = [.. Enumerable.Repeat(shelf, 6)] });
+        Game.Await(Shop.LoadAndShowWindow(default));
+        Game.Run(1);
+        Assert.Equal(Game.See($"levelsTransform/level_{level}").Rect.Corner(0).X, Game.See("lockPanel").Rect.Corner(0).X, 1f);
+    }
+
+    Shopper OpenShop(int badges)
+    {
+        player = new();
+        Game.MoveCalendar(untilOpen);
+        player.OnServer<PlayerStore>(players => players.Rate(player.Id, 250));
+        player.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, badges));
+        player.Restart();
+        Game.TakeAllRewards();
+        PressKey();
+        return player;
+    }
+
+    void PressKey()
+    {
+        Game.Click("pvpShopButton");
+        Game.Run(1);
+    }
+}

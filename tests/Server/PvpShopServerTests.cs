@@ -1,0 +1,75 @@
+using Halden.Cards.Rewards;
+using Halden.Common;
+using Halden.Data;
+using Halden.Shops.PvpShop;
+using Server.Host;
+using Server.Players;
+using Server.Shops;
+
+namespace Tests;
+
+public sealed class PvpShopServerTests : IDisposable
+{
+    static readonly PlayerId id = new(1);
+    readonly ServerAlone server = new("2026-01-03T00:00:00Z");
+    readonly ServerAlone.Guest guest;
+
+    /// <summary>Four wins, which open the second level.</summary>
+    public PvpShopServerTests()
+    {
+        guest = server.LogIn(id.Value);
+        server.Get<Turns>().Run(() =>
+        {
+            server.Get<PlayerStore>().Rate(id, 250);
+            for (int win = 0; win < 4; win++) server.Get<Rewards>().Grant(id, server.Get<PvpShop>().EarningsOf(id, score: 1));
+        });
+    }
+
+    long Badges => server.Get<WalletStore>().Count(id, CurrencyTypeEnum.PvpShop);
+
+    public void Dispose() => server.Dispose();
+
+    [Theory]
+    [InlineData(2, 0, "price_soft", true)]
+    [InlineData(2, 0, "price_hard", true)]
+    [InlineData(1, 0, "price_hard", false)]
+    [InlineData(1, 0, "gratis", false)]
+    [InlineData(1, 3, "price_soft", false)]
+    [InlineData(3, 1, "price_soft", false)]
+    [InlineData(0, 0, "price_soft", false)]
+    [InlineData(1, 9, "price_soft", false)]
+    public void Only_a_reached_good_is_sold_and_only_for_a_price_of_its_own(int level, int slot, string key, bool isSold) =>
+        Assert.Equal(isSold, guest.Commits(new PvpShopPurchaseCommand(level, slot, key)));
+
+    [Fact]
+    public void A_step_is_sold_once()
+    {
+        var gems = new PvpShopPurchaseCommand(2, 2, "price_soft");
+        Assert.True(guest.Commits(gems));
+        Assert.False(guest.Commits(gems));
+        Assert.Equal(24, Badges);
+    }
+
+    [Fact]
+    public void After_the_end_nothing_is_sold_and_a_match_brings_no_badges()
+    {
+        server.RunUntil("2026-01-05T16:00:01Z");
+        Assert.False(guest.Commits(new PvpShopPurchaseCommand(1, 0, "price_soft")));
+        Assert.Empty(server.Get<PvpShop>().EarningsOf(id, score: 1));
+    }
+
+    [Fact]
+    public void Badges_become_coins_once_also_when_the_server_was_off_and_the_next_run_begins_anew()
+    {
+        server.StayOffUntil("2026-01-17T00:00:00Z");
+        var back = server.LogIn(id.Value);
+        Assert.Single(GiftsOf(back), item => item is { currencyItem: CurrencyTypeEnum.Soft, count: 48 * 3 });
+        Assert.Equal(0, Badges);
+        Assert.Equal(0, back.HeardOf<OnSyncPvpShopCommand>().Single().exp);
+
+        server.StayOffUntil("2026-01-24T00:00:00Z");
+        Assert.Empty(GiftsOf(server.LogIn(id.Value)));
+    }
+
+    static IEnumerable<ItemData> GiftsOf(ServerAlone.Guest guest) => guest.HeardOf<OnApplyRewardCommand>().SelectMany(gift => gift.items);
+}
