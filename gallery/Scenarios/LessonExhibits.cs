@@ -14,7 +14,7 @@ static class LessonExhibits
     [Exhibit("lesson_area", After = 18)]
     static Task Area(App app) => FollowUntil(app, "first_battle_1");
 
-    [Exhibit("lesson_card", After = 28.5)]
+    [Exhibit("lesson_card", After = 29.2)]
     static Task Card(App app) => FollowUntil(app, "first_battle_4");
 
     [Exhibit("lesson_transition", After = .45)]

@@ -10,8 +10,8 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Scenarios.Missions;
 
-/// <summary>Runs the steps of a mission as long as its match lasts.</summary>
-public sealed class MissionController : ScenarioController, IInitializable, IDisposable
+/// <summary>Runs the steps of a mission as long as its match lasts. Each match binds its own.</summary>
+public sealed class MissionController : ScenarioController, IDefaultBindGlobal, IInitializable, IDisposable
 {
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
 
