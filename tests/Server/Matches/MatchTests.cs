@@ -90,6 +90,26 @@ public class MatchTests
         Assert.True(second.Ask(new StartFindMatchCommand { usedDeck = "0" }));
     }
 
+    [Theory]
+    [InlineData(250, 600, 12)]
+    [InlineData(250, 8, 0)]
+    [InlineData(0, 600, 0)]
+    public void A_win_brings_badges_if_the_PvP_shop_is_open_to_the_player_when_it_ends(int rating, int secondsLeft, int badges)
+    {
+        using var game = new Joined();
+        game.Pass(DateTimeOffset.Parse("2026-01-05T16:00:00Z").AddSeconds(-secondsLeft) - game.GetUtcNow());
+        var (first, second) = Meet(game);
+        game.Server.Get<PlayerStore>().Rate(new(first.Id), rating);
+        game.Run(8);
+        second.GiveUp();
+        game.Run(4);
+
+        var items = first.Heard.OfType<OnApplyRewardCommand>().SelectMany(batch => batch.items).ToArray();
+        Assert.Contains(items, item => item.type == RewardTypeEnum.PlayerExp);
+        Assert.Equal(badges, items.Where(item => item.currencyItem == CurrencyTypeEnum.PvpShop).Sum(item => item.count));
+        Assert.Equal(badges > 0, items.Any(item => item.type == RewardTypeEnum.PvpShopExp));
+    }
+
     [Fact]
     public void Who_starts_anew_comes_back_into_the_match()
     {
