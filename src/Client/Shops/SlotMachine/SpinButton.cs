@@ -10,7 +10,7 @@ namespace Halden.Shops.SlotMachine;
 /// The key below the machine and the lever at its side, which are one button.
 /// A tap spins once, holding it spins until the next tap. It lies over the whole stage, but only these two catch taps.
 /// </summary>
-public sealed class SpinButton : Button, IPressable, IClickable, IHoverable, ITickable
+public sealed class SpinButton : Button, IPressable, IClickable, ITickable
 {
     public enum StateEnum { Idle, Pressing, Pressed, AutoSpin }
 
@@ -24,7 +24,7 @@ public sealed class SpinButton : Button, IPressable, IClickable, IHoverable, ITi
     readonly Bar holdBar = new(22, Filling.Ready);
     StateEnum currentState;
     int? heldPointer;
-    bool pointerInside;
+    bool wasHovered;
     double pointerTime;
 
     public SpinButton()
@@ -62,8 +62,8 @@ public sealed class SpinButton : Button, IPressable, IClickable, IHoverable, ITi
 
     public void Tick()
     {
-        bool isHolding = heldPointer != null && pointerInside && currentState == StateEnum.Pressing;
-        float held = isHolding ? (float)(clock.Scaled - pointerTime) / autoSpinTime : 0;
+        FollowHover();
+        float held = currentState == StateEnum.Pressing ? (float)(clock.Scaled - pointerTime) / autoSpinTime : 0;
         holdBar.Object.Active = held > .15f;
         holdBar.Value = held;
         if (held > 1) SetState(StateEnum.AutoSpin);
@@ -86,7 +86,7 @@ public sealed class SpinButton : Button, IPressable, IClickable, IHoverable, ITi
     {
         if (heldPointer != null || !IsInteractable) return;
         heldPointer = pointer.Id;
-        pointerInside = true;
+        wasHovered = IsHovered;
         if (currentState != StateEnum.AutoSpin) SetState(StateEnum.Pressing);
     }
 
@@ -101,17 +101,12 @@ public sealed class SpinButton : Button, IPressable, IClickable, IHoverable, ITi
     // The release has done it.
     void IClickable.Click(Pointer pointer) { }
 
-    void IHoverable.Enter(Pointer pointer)
+    /// <summary>A hold that leaves the button begins anew when it comes back.</summary>
+    void FollowHover()
     {
-        pointerInside = true;
-        pointerTime = clock.Scaled;
-        if (heldPointer != null) SetState(StateEnum.Pressing);
-    }
-
-    void IHoverable.Leave(Pointer pointer)
-    {
-        pointerInside = false;
-        if (heldPointer != null) SetState(StateEnum.Idle);
+        if (IsHovered == wasHovered) return;
+        wasHovered = IsHovered;
+        if (heldPointer != null) SetState(IsHovered ? StateEnum.Pressing : StateEnum.Idle);
     }
 
     void Tap() => SetState(IsSpinActive && currentState != StateEnum.AutoSpin ? StateEnum.Idle : StateEnum.Pressed);
