@@ -26,15 +26,15 @@ public sealed class PvpShopInactivePopupView : Popup
     /// <param name="time">Seconds until the shop opens.</param>
     public void ApplyState(StateEnum state, float time)
     {
-        string texts = state switch
+        var (titleKey, descKey) = state switch
         {
-            StateEnum.Default => "pvp_shop_popup_closed",
-            StateEnum.Closed => "pvp_shop_popup_expired",
+            StateEnum.Default => ("pvp_shop_popup_closed_title", "pvp_shop_popup_closed_description"),
+            StateEnum.Closed => ("pvp_shop_popup_expired_title", "pvp_shop_popup_expired_description"),
             _ => throw new ArgumentOutOfRangeException(nameof(state), state, "Unknown state"),
         };
         closeContainer.Object.Active = state == StateEnum.Default;
-        titleLabel.Value = localizationService.LocalizedOrKey($"{texts}_title");
-        descLabel.Value = localizationService.LocalizedOrKey($"{texts}_description");
+        titleLabel.Value = localizationService.LocalizedOrKey(titleKey);
+        descLabel.Value = localizationService.LocalizedOrKey(descKey);
         timerRealTime = clock.Real + time;
         UpdateTimer();
     }

@@ -120,7 +120,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
             case StateEnum.Ending:
                 float part = Math.Clamp((passedDistance - distanceBegin) / distanceForTarget, 0, 1);
                 currentSpeed = float.Lerp(speed, endTargetSpeed, part);
-                if (endingReplace is var (first, target, atStep) && (PassedSteps >= atStep || part == 1)) Exchange(first, target);
+                if (endingReplace is var (first, target, atStep) && (PassedSteps >= atStep || part == 1)) SwapSymbols(first, target);
                 return part == 1;
             case StateEnum.EndOver:
                 currentSpeed = Math.Max(endMinSpeed, currentSpeed - endDeceleration * delta);
@@ -179,7 +179,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
         return false;
     }
 
-    void Exchange(int first, int second)
+    void SwapSymbols(int first, int second)
     {
         (strip[first], strip[second]) = (strip[second], strip[first]);
         endingReplace = null;

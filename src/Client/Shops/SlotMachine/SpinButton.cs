@@ -13,6 +13,8 @@ namespace Halden.Shops.SlotMachine;
 public sealed class SpinButton : Button, IPressable, IClickable, ITickable
 {
     public enum StateEnum { Idle, Pressing, Pressed, AutoSpin }
+    public delegate void SpinEvent();
+    public delegate void AutoSpinEvent(bool active);
 
     const float autoSpinTime = 2, leverLength = 270, pulledLength = -130;
 
@@ -39,8 +41,8 @@ public sealed class SpinButton : Button, IPressable, IClickable, ITickable
         Clicked += Tap;
     }
 
-    public event Action? OnSpin;
-    public event Action<bool>? OnAutoSpin;
+    public event SpinEvent? OnSpin;
+    public event AutoSpinEvent? OnAutoSpin;
 
     /// <summary>From the tap that began a spin until the window resets the button; taps begin no other meanwhile.</summary>
     public bool IsSpinActive
