@@ -64,7 +64,7 @@ public sealed partial class CardPopupTests
     }
 
     [GeneratedRegex(@"\w_\w|%\w+%|\{\d|\+0?<|\+0$")]
-    private static partial Regex Unfinished { get; }
+    static partial Regex Unfinished { get; }
 
     [Theory]
     [InlineData("archer", "Hits: ground and air")]

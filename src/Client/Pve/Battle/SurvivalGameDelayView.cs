@@ -138,6 +138,7 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
                 card.Show(true);
                 card.DoApplyAnimation();
             });
+        dealing.Follow(Timing.Unscaled); // A lesson may stop the match at this very moment.
         return dealing;
     }
 
