@@ -2,6 +2,7 @@
 
 graphics="libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
 screen="xvfb xauth"
+reminders="libnotify-bin"
 
 say() { echo "==> $*"; }
 

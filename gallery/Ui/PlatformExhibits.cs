@@ -1,7 +1,9 @@
 using Halden.Services.Ads;
 using Halden.Services.Ads.Practice;
 using Halden.SignIn.Payments;
+using Halden.SignIn.PracticeAccount;
 using Halden.Ui;
+using PumiceNativeBindings;
 using Quillfen.Kinlay.Payments.Practice;
 
 namespace Gallery.Ui;
@@ -18,6 +20,15 @@ static class PlatformExhibits
     [Exhibit("practice_store_refusal")]
     static void StoreRefusal(PracticeStoreFront front) =>
         front.Explain(PracticeProduct.Read("boxes.1.99")!, PracticeOutcome.DuplicateTransaction);
+
+    [Exhibit("practice_account")]
+    static void Account(PlatformWindows windows) => windows.Open<PracticeAccountView>("practice_account");
+
+    [Exhibit("practice_account_key")]
+    static void AccountKey(PlatformWindows windows) => windows.Open<PracticeAccountView>("practice_account").ShowNewKey("W7MQ4-HMWK2-9WRTM-XB3MD");
+
+    [Exhibit("reminders")]
+    static void Reminders(NativeBindings bindings) => bindings.OpenAppSystemSettings();
 
     [Exhibit("mock_payment")]
     static void MockDialog(DefaultMockPaymentDialog dialog) => dialog.ShowDialog(_ => { });

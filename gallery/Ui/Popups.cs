@@ -13,7 +13,11 @@ namespace Gallery.Ui;
 static class Popups
 {
     [Exhibit("settings")]
-    static Task Settings(SettingsPresenter presenter) => presenter.LoadAndShowWindow(default);
+    static Task Settings(SettingsPresenter presenter, Engine.SystemEvents system)
+    {
+        system.Notifier = (_, _) => { };
+        return presenter.LoadAndShowWindow(default);
+    }
 
     [Exhibit("message")]
     static async Task Message(MessagePopupPresenter presenter)

@@ -43,7 +43,7 @@ static class Shell
     static async Task Consent(SplashPresenter splash, GDPRService service)
     {
         await splash.LoadWindow(default);
-        await service.ShowDialog();
+        service.ShowDialog();
     }
 
     [Exhibit("merge_accounts")]

@@ -17,6 +17,7 @@ sealed class CommandLine
         new("--serve", null, "runs the server alone, without a window"),
         new("--until-left", null, "with --serve: ends soon after the last player has left"),
         new("--dev", null, "with --serve: takes what only developers may do, such as the fake network's sign-in"),
+        new("--remind", null, "delivers the player's reminders without a window, and ends after the last"),
         new("--verbose", null, "prints the whole log, not just warnings and errors"),
         new("logs", "FILE", "writes the game's log into that file as well"), // LogController reads it.
         new("--help", null, "prints this list"),
@@ -45,6 +46,7 @@ sealed class CommandLine
     public string? Map => given.GetValueOrDefault("--map");
     public bool SkipsLessons => given.ContainsKey("--skip-lessons");
     public bool Serves => given.ContainsKey("--serve");
+    public bool Reminds => given.ContainsKey("--remind");
     public bool EndsWhenLeft => given.ContainsKey("--until-left");
     public bool IsDevelopment => given.ContainsKey("--dev");
     public bool IsVerbose => given.ContainsKey("--verbose");

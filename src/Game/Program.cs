@@ -16,6 +16,7 @@ try
     var options = new CommandLine(args);
     if (options.WantsHelp) Console.WriteLine(CommandLine.Help);
     else if (options.Serves) return await Serve(options);
+    else if (options.Reminds) await ReminderProcess.Run(new(options.Data));
     else Play(options);
     return 0;
 }
@@ -62,6 +63,7 @@ static void Play(CommandLine options)
     using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);
     // A flow that somebody started and forgot fails here at the latest.
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
+    app.System.Notifier = ReminderProcess.FindNotifier();
     using var card = new SoundCard(app.Sounds, app.Loop);
     app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(options.Server, isDevelopment, token);
     app.Scope.Get<TutorialController>().SkipsLessons = options.SkipsLessons || options.Scene != null;
@@ -69,4 +71,5 @@ static void Play(CommandLine options)
     else if (options.Scene is { } scene) app.Scenes.Replace(scene);
     else app.Begin();
     window.Run(app, framesPerSecond: 30);
+    ReminderProcess.StartIfNeeded(player);
 }

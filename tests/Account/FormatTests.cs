@@ -7,6 +7,7 @@ using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Capabilities;
 using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Locales;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Kinlay.Viral;
@@ -94,7 +95,7 @@ public sealed class FormatTests
     public void The_nearest_language_is_chosen(string preferred, string chosen)
     {
         CultureInfo[] available = [new("fr-FR"), new("fr-CH"), new("de-DE")];
-        Assert.Equal(chosen, CultureResolver.ResolveCulture(preferred.Split(' ').Select(name => new CultureInfo(name)), available, new("en-US")).Name);
+        Assert.Equal(chosen, new CultureResolver().ResolveCulture(preferred.Split(' ').Select(name => new CultureInfo(name)), available, new("en-US")).Name);
     }
 
     [Fact]
@@ -181,7 +182,7 @@ public sealed class FormatTests
     public void A_token_is_given_only_with_its_permissions()
     {
         using var game = new HeadlessGame();
-        var tokens = new VellumCachedAccessTokenGateway(game.App.Scope.Get<PlayerFolder>());
+        var tokens = new VellumCachedAccessTokenGateway(new(game.App.Scope.Get<PlayerFolder>(), game.App.Scope.Get<Preferences>()));
         Assert.Null(tokens.LoadAccessToken("net"));
         tokens.SaveAccessToken("net", "secret", ["email", "friends"]);
         Assert.Equal("secret", tokens.LoadAccessToken("net"));

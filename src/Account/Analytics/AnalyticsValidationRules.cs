@@ -27,7 +27,7 @@ public static class AnalyticsValidationRules
     };
 
     /// <summary>A further check of every value before it is added: throw to refuse it.</summary>
-    public static event CustomValidationCallback? OnValidate;
+    [field: ThreadStatic] public static event CustomValidationCallback? OnValidate;
 
     /// <summary>The names that only the setters of their own may use.</summary>
     public static IReadOnlySet<string> SpecialParameterNames => special;

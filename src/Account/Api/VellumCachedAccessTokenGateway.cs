@@ -18,8 +18,8 @@ public interface ICachedAccessTokenGateway
     void SaveAccessToken(string key, string accessToken, IReadOnlyCollection<string>? permissions = null);
 }
 
-/// <summary>Keeps them in files that only the player can read.</summary>
-public sealed class VellumCachedAccessTokenGateway(PlayerFolder folder) : ICachedAccessTokenGateway, IDefaultBindGlobal
+/// <inheritdoc cref="ICachedAccessTokenGateway"/>
+public sealed class VellumCachedAccessTokenGateway(Credentials credentials) : ICachedAccessTokenGateway, IDefaultBindGlobal
 {
     public string? LoadAccessToken(string key, IReadOnlyCollection<string>? permissionsRequired = null)
     {
@@ -29,15 +29,13 @@ public sealed class VellumCachedAccessTokenGateway(PlayerFolder folder) : ICache
     }
 
     public void SaveAccessToken(string key, string accessToken, IReadOnlyCollection<string>? permissions = null) =>
-        folder.WriteText(FileOf(key), JsonConvert.SerializeObject(new AccessTokenData(accessToken, permissions?.ToArray())));
-
-    static string FileOf(string key) => $"tokens/{key}.json";
+        credentials.Set(key, JsonConvert.SerializeObject(new AccessTokenData(accessToken, permissions?.ToArray())));
 
     AccessTokenData? Load(string key)
     {
         try
         {
-            return Tools.JSONDeserialize<AccessTokenData>(folder.ReadText(FileOf(key)));
+            return Tools.JSONDeserialize<AccessTokenData>(credentials.Get(key));
         }
         catch (JsonException)
         {

@@ -1,6 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Backend;
@@ -8,6 +9,7 @@ namespace Quillfen.Kinlay.Backend;
 /// <summary>The client of the backend for one project, whatever the project's own record is.</summary>
 public interface IMarloManager
 {
+    MarloHttpConnection Http { get; }
     IKinlaySDK Kinlay { get; }
     MarloReferrer Referrer { get; }
     IMarloServerData ServerData { get; }

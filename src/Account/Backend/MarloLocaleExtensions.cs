@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillfen.Kinlay.Locales;
 using Quillfen.Stratum.Logging;
 
 namespace Quillfen.Kinlay.Backend;

@@ -22,29 +22,31 @@ public partial class MarloManager<TProject>
     IKinlaySDK? mergingKinlay;
     CancellationTokenSource? mergeChain;
 
+    string? MergeRefusal => Refusal == notSetUp ? "MarloManager need to be setup. Create new instance or call Setup() first." : Refusal;
+
     public async MarloTask<MarloMergeResult> MergeWithLogin(InitAndLoginParams authParams, CancellationToken token)
     {
         MarloHelper.Log($"MergeWithLogin(); Provider={authParams.Provider}");
-        if (Refusal is { } reason) return Refuse<MarloMergeResult>(reason);
+        if (MergeRefusal is { } reason) return Refuse<MarloMergeResult>(reason);
         if (!Authorized) return Refuse<MarloMergeResult>(unauthorized);
         if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdpr<MarloMergeResult>();
-        mergeChain?.Cancel();
-        mergeChain = CancellationTokenSource.CreateLinkedTokenSource(token);
+        var chainToken = StartMergeChain(token);
         if (Kinlay.Provider!.Id == authParams.Provider) return new()
         {
             ErrorType = MarloAuthorizeError.LocalMergeSameProviderError,
             ErrorMessage = $"Cannot merge and login the same provider ( prev provider ={Kinlay.Provider.Id}, new provider={authParams.Provider}",
         };
         string requestAuth = Kinlay.RequestAuth!;
+        MarloHelper.Log("Creating(cloning) temp _merging Kinlay object...");
         mergingKinlay = Kinlay.Clone();
-        return ReleaseUnlessConflict(await MergeWithLoginInner(mergingKinlay, requestAuth, authParams, mergeChain.Token, secondAttempt: false));
+        return ReleaseUnlessConflict(await MergeWithLoginInner(mergingKinlay, requestAuth, authParams, chainToken, secondAttempt: false));
     }
 
     /// <summary>Merges into the account that the player has chosen.</summary>
     public async MarloTask<MarloMergeResult> ResolveMerge(MergeConflictResolutionVariant mergeParams, CancellationToken token)
     {
         MarloHelper.Log("ResolveMerge; mergeParams=" + mergeParams);
-        if (Refusal is { } reason) return Refuse<MarloMergeResult>(reason);
+        if (MergeRefusal is { } reason) return Refuse<MarloMergeResult>(reason);
         if (mergingKinlay == null) return Refuse<MarloMergeResult>(released);
         var data = new JObject { ["mainacc"] = mergeParams.UserId, ["request_auth"] = mergeParams.PrevRequestAuth, ["auth_params"] = mergeParams.AuthParams };
         if (mergeParams.ExtraProjectData != null) data["merge_extra_data"] = mergeParams.ExtraProjectData;
@@ -54,6 +56,7 @@ public partial class MarloManager<TProject>
     async MarloTask<MarloMergeResult> MergeWithLoginInner(
         IKinlaySDK sdk, string requestAuth, InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
     {
+        if (sdk.Platform is Platform.CANVAS or Platform.EXTCANVAS) authParams.CustomCanvasOAuthController = new CorvaneMarloOAuthController();
         authParams.DoNotEarlyInitPaymentProviders = true;
         var login = await InitAndLogin(sdk, authParams, token);
         if (!login.Success) return MarloResultConverter.ConvertLoginFail<MarloMergeResult>(login);
@@ -62,29 +65,40 @@ public partial class MarloManager<TProject>
         if (result.Success || secondAttempt) return result;
 
         MarloHelper.Log("Error while requesting merge: " + result.ErrorMessage);
-        bool canTryAgain = result.ErrorType == MarloAuthorizeError.ServerAuthError && sdk.Provider is ISocialProviderInner provider &&
-            provider.KinlayAuthorizedWithError(new() { Message = result.ErrorMessage }).CanTryReauthorize;
-        return canTryAgain ? await MergeWithLoginInner(sdk, requestAuth, authParams, token, secondAttempt: true) : result;
+        if (sdk.Provider is not ISocialProviderInner provider)
+        {
+            MarloHelper.Log("Provider is null. Returning");
+            return result;
+        }
+        bool canTryAgain = result.ErrorType == MarloAuthorizeError.ServerAuthError
+            && provider.KinlayAuthorizedWithError(new() { Message = result.ErrorMessage }).CanTryReauthorize;
+        if (!canTryAgain) return result;
+        MarloHelper.Log("Second authorization attempt is requested");
+        return await MergeWithLoginInner(sdk, requestAuth, authParams, token, secondAttempt: true);
     }
 
     async MarloTask<MarloMergeResult> GetMergeServerResponse(IKinlaySDK sdk, JObject data, ProviderType? provider, CancellationToken token)
     {
-        var http = InitParams.Http;
-        var uri = http.FormatUri(MarloConstants.ApiRequests.MERGE);
-        var body = HttpBody.Json(data.ToString(Formatting.None));
-        var request = new HttpRequest(HttpMethod.Post, uri, body) { IsSecret = true };
-        var response = ParseProjectServerResponse(await http.RegisterRequest(request, token));
+        var response = await GetProjectServerAuthResponse(data, Http.FormatUri(MarloConstants.ApiRequests.MERGE), token);
         token.ThrowIfCancellationRequested();
         if (!response.Success)
         {
             var refusal = MarloResultConverter.ConvertServerResponse<MarloMergeResult>(response);
-            if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired && provider != null) RequireConsent(provider.Value);
+            if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired && provider != null) SetGdprEnabledAndResetAcceptedFlag(provider.Value);
             return refusal;
         }
         var reply = (JObject)response.Data!;
         var result = ReadMergeResult(reply, (string?)data["request_auth"]);
         Adopt(sdk, reply);
         return result;
+    }
+
+    async MarloTask<Result> GetProjectServerAuthResponse(JObject data, Uri authUrl, CancellationToken token)
+    {
+        var request = new HttpRequest(HttpMethod.Post, authUrl, HttpBody.Json(data.ToString(Formatting.None))) { IsSecret = true };
+        var response = ParseProjectServerResponse(await Http.RegisterRequest(request, token));
+        MarloHelper.Log(response.Success ? "ServerAuthorize succeeded" : "ServerAuthorize failed");
+        return response;
     }
 
     /// <summary>The project answers by itself here: what it refuses is brought into the form in which the account service passes refusals on.</summary>
@@ -131,7 +145,9 @@ public partial class MarloManager<TProject>
         if (reply["us_auth_response"] is JObject session)
         {
             session.Remove("payment_services");
-            sdk.Authorize(session.ToString(Formatting.None), null, callback: null);
+            sdk.Authorize(session.ToString(Formatting.None), null, CancellationToken.None).Fail(error => MarloHelper.Log(
+                $"Authorize finished with exception. It wont affect the application flow, but Please investigate it! Exception:\n{error}",
+                LogLevel.Error));
         }
         if (reply["user"] is not { } user) return;
         if (Kinlay.User != null) MarloHelper.Populate(user, Kinlay.User);
@@ -140,13 +156,30 @@ public partial class MarloManager<TProject>
 
     MarloMergeResult ReleaseUnlessConflict(MarloMergeResult result)
     {
-        if (result.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict) mergingKinlay = null;
+        if (result.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict)
+            DestroyMergingKinlay("We've got non-conflict merge result. Now we can release temp_kinlay.");
         return result;
+    }
+
+    /// <summary>Ends the merge that is under way: a new one begins.</summary>
+    CancellationToken StartMergeChain(CancellationToken foreignToken)
+    {
+        MarloHelper.Log("StartMergeChain();");
+        mergeChain?.Cancel();
+        mergeChain = CancellationTokenSource.CreateLinkedTokenSource(foreignToken);
+        return mergeChain.Token;
+    }
+
+    void DestroyMergingKinlay(string? logReason = null)
+    {
+        if (mergingKinlay != null) MarloHelper.Log("Destroying temp _mergingKinlay object" + (logReason == null ? "" : ": " + logReason));
+        mergingKinlay = null;
     }
 
     void ResetMerge()
     {
         mergeChain?.Cancel();
-        (mergeChain, mergingKinlay) = (null, null);
+        mergeChain = null;
+        DestroyMergingKinlay();
     }
 }

@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.MarloTasks;
 
@@ -23,6 +24,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     public MarloManager(MarloManagerInitParams initParams) => Setup(initParams);
 
     public MarloManagerInitParams InitParams { get; private set; } = null!;
+    public MarloHttpConnection Http => InitParams.Http;
     public IKinlaySDK Kinlay { get; private set; } = null!;
     public MarloReferrer Referrer { get; private set; } = null!;
     public MarloPaymentManager Payment { get; private set; } = new();
@@ -47,7 +49,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         isDestroyed = false;
         InitParams = initParams;
         Payment = new();
-        Kinlay = new KinlaySDK(
+        Kinlay = initParams.Kinlay ?? new KinlaySDK(
             initParams.Factory, initParams.Platform, initParams.Http, new MarloLoggerWrapper(),
             initParams.Distr, initParams.ClientType, initParams.Dev, initParams.KinlaySandbox);
         ServerData = new() { Dev = initParams.Dev };
@@ -95,7 +97,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         if (reply.Success) return await AuthorizeMarloAndKinlayWithJson(reply.Data, token);
 
         var refusal = MarloResultConverter.ConvertServerResponse<MarloAuthorizeResult>(reply);
-        if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired) RequireConsent(authParams.Provider);
+        if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired) SetGdprEnabledAndResetAcceptedFlag(authParams.Provider);
         else if (reply.CanTryReathorize && !secondAttempt) return await AuthorizeWithLoginInner(authParams, token, secondAttempt: true);
         return refusal;
     }
@@ -195,7 +197,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     }
 
     /// <summary>The server knows better than the stored answer: the player is asked at the next sign-in.</summary>
-    void RequireConsent(ProviderType provider)
+    void SetGdprEnabledAndResetAcceptedFlag(ProviderType provider)
     {
         InitParams.Gdpr.SetGdprEnabled(InitParams.ProjectId, provider, InitParams.ClientType, InitParams.Dev, true);
         InitParams.Gdpr.IsGdprAccepted = false;

@@ -12,6 +12,9 @@ public sealed class MarloManagerInitParams(int projectId, bool dev, string? clie
     public required Factory Factory { get; init; }
     public required MarloGdprHelper Gdpr { get; init; }
 
+    /// <summary>Is used in place of a new one.</summary>
+    public IKinlaySDK? Kinlay { get; set; }
+
     public int ProjectId { get; } = projectId;
     public bool Dev { get; } = dev;
     public string? ClientType { get; } = clientType;

@@ -38,7 +38,11 @@ public sealed class StoreConfig
     public string? ReceiptKey { get; set; }
 }
 
-public sealed class GooglePlayConfig;
+public sealed class GooglePlayConfig
+{
+    /// <summary>Names the game to the sign-in page.</summary>
+    public string? ClientId { get; set; }
+}
 
 public class BaseIndexedConfig
 {

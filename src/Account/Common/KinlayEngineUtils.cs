@@ -1,4 +1,5 @@
 using Engine;
+using Quillfen.Kinlay.Engine.Android;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Common;
@@ -16,6 +17,9 @@ public static class KinlayEngineUtils
     public static bool GetPlatformIsMobile => true;
     public static bool GetPlatformIsDesktop => false;
     public static bool GetPlatformIsWeb => false;
+
+    public static AndroidActivity GetEngineActivity() => new();
+    public static AndroidActivity GetEngineContext() => GetEngineActivity().ApplicationContext;
 
     public static string? ReadFromResources(string file)
     {

@@ -15,7 +15,9 @@ public sealed class OAuthConnectionSettings
     public string? AppId { get; set; }
     public string? State { get; set; }
     public OAuthResponseType ResponseType { get; set; }
-    public string[]? Permissions { get; set; }
+    public string?[]? Permissions { get; set; }
     public string[]? CloseUrls { get; set; }
     public Dictionary<string, string>? AdditionalQueryData { get; set; }
+
+    internal OAuthConnectionSettings Clone() => (OAuthConnectionSettings)MemberwiseClone();
 }

@@ -5,8 +5,22 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Kinlay.Profiles;
 
 /// <summary>Finds people, as far as the player's kind of account allows it. What it does not allow finds nobody.</summary>
-public sealed class ProfileController(ProfileRequestHolder holder, MethodsFeature? allowedMethods)
+public sealed class ProfileController
 {
+    readonly MethodsFeature? allowedMethods;
+    readonly ProfileRequestHolder holder;
+
+    public ProfileController(ProfileRequestHolderInitParam initParams, ProfileRequestHolderSettings settings, MethodsFeature? allowedMethods)
+        : this(allowedMethods, CreateHolder(initParams, settings)) { }
+
+    public ProfileController(MethodsFeature? allowedMethods, ProfileRequestHolder? holder)
+    {
+        Log.AssertNotNull(allowedMethods, "ProfileController: allowedMethods is null");
+        Log.AssertNotNull(holder, " ProfileController: holder is null ");
+        this.allowedMethods = allowedMethods;
+        this.holder = holder!;
+    }
+
     public MarloTask<ProfileResponse> Get(IReadOnlyList<string> uids, params UserProperty[] properties) =>
         Run(ProfileRequestType.Get, "Get", HasAny(uids) ? allowedMethods?.ProfileRequestGet : null, new(properties, uids));
 
@@ -19,6 +33,12 @@ public sealed class ProfileController(ProfileRequestHolder holder, MethodsFeatur
 
     public MarloTask<ProfileResponse> AppFriends(params UserProperty[] properties) =>
         Run(ProfileRequestType.AppFriends, "Appfriends", allowedMethods?.ProfileRequestAppfriends, new(properties));
+
+    static ProfileRequestHolder? CreateHolder(ProfileRequestHolderInitParam initParams, ProfileRequestHolderSettings settings)
+    {
+        Log.AssertNotNull(initParams, "ProfileController: initParams is null");
+        return Log.AssertNotNull(settings, "ProfileController: settings is null") ? Sdk.Factory.CreateProfileRequestHolder(initParams, settings) : null;
+    }
 
     static bool HasAny(IEnumerable<string> ids) => ids.Any(id => !string.IsNullOrEmpty(id));
 

@@ -1,7 +1,15 @@
+using Quillfen.Kinlay.Common.Utils;
+
 namespace Quillfen.Kinlay.Providers;
 
 /// <summary>A provider's bridge to the sign-in of its platform; each provider knows its own.</summary>
 public interface IProviderGateway;
 
-/// <summary>For providers that need no bridge.</summary>
-public sealed class GatewayController : IProviderGateway;
+/// <summary>For providers that need no bridge. Those of a hosting page would act here.</summary>
+public class GatewayController : IProviderGateway
+{
+    public IJSBridge? JS { get; protected set; }
+
+    public virtual void ExitFullScreen() { }
+    public virtual void Destroy() { }
+}

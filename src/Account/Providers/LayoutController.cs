@@ -15,9 +15,9 @@ public interface ILayoutController
 /// <inheritdoc cref="ILayoutController"/>
 public class LayoutController(ISocialProviderInner provider) : ProviderController(provider), ILayoutController
 {
-    public event Action? BlurHandler { add { } remove { } }
-    public event Action? FocusHandler { add { } remove { } }
-    public event Action<LayoutDimesions>? ViewportResizeHandler { add { } remove { } }
+    public virtual event Action? BlurHandler { add { } remove { } }
+    public virtual event Action? FocusHandler { add { } remove { } }
+    public virtual event Action<LayoutDimesions>? ViewportResizeHandler { add { } remove { } }
 
     public override void UnInit() { }
     public virtual void SetSize(int width, int height) { }

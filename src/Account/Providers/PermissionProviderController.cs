@@ -41,4 +41,5 @@ public abstract class EmptyPermissionController : PermissionProviderController
 }
 
 public sealed class GuestPermissionController(ISocialProviderInner provider) : EmptyPermissionController(provider);
+public sealed class GooglePlayGameServicesPermissionController(ISocialProviderInner provider) : EmptyPermissionController(provider);
 public sealed class FakePermissionController(ISocialProviderInner provider) : EmptyPermissionController(provider);

@@ -102,7 +102,7 @@ public abstract class Provider(ProviderType id, IProviderGateway? gateway = null
             Log.Trace($"{Kind}.Login() autocomplete...");
             return LoginComplete(LastInitResult);
         }
-        var result = await DoLogin(LastInitResult, token);
+        var result = await TryLogin(LastInitResult, token);
         ThrowIfCancelled(token, "Cancellation token canceled", aborted);
         if (!Logging) throw new OperationCanceledException($"{Kind}: while waiting for DoLogin, Logging became false");
         if (result.Success) needCallLogout = true;
@@ -150,6 +150,20 @@ public abstract class Provider(ProviderType id, IProviderGateway? gateway = null
     {
         Log.Trace($"{nameof(Provider)}.DoKinlayAuthorizedWithError() message {error.Message}. Code {error.Code}");
         return new(CanTryReauthorize: false);
+    }
+
+    /// <summary>The provider outlives a login that throws, and the next one must not wait for it.</summary>
+    async MarloTask<InitAndLoginResult> TryLogin(InitAndLoginResult initResult, CancellationToken token)
+    {
+        try
+        {
+            return await DoLogin(initResult, token);
+        }
+        catch (Exception error)
+        {
+            LoginComplete(InitAndLoginResult.Failed(error.Message));
+            throw;
+        }
     }
 
     /// <summary>A failed start is final too: later callers get the same result.</summary>

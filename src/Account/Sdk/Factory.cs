@@ -1,8 +1,16 @@
 using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Engine.Android;
+using Quillfen.Kinlay.Engine.IOS;
 using Quillfen.Kinlay.Payments;
+using Quillfen.Kinlay.Profiles;
 using Quillfen.Kinlay.Providers;
+using Quillfen.Kinlay.Providers.Apple;
+using Quillfen.Kinlay.Providers.Google;
+using Quillfen.Kinlay.Providers.Practice;
+using Quillfen.Kinlay.WebView;
+using Quillfen.Network.Http;
 
 namespace Quillfen.Kinlay.Sdk;
 
@@ -22,6 +30,8 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
         ["FakeSN"] = () => new FakeSNProviderFactory(),
         ["MarloGuest"] = () => new MarloGuestProviderFactory(),
         ["Guest"] = () => new GuestProviderFactory(),
+        ["Google"] = () => new GoogleProviderFactory(scope, scope.Get<Factory>().SignInRoute),
+        ["AppleID"] = () => new AppleIDProviderFactory(scope, scope.Get<Factory>().SignInRoute),
         ["GoogleIABv2"] = scope.Get<GoogleIABv2ProviderFactory>,
         ["Fake"] = () => new FakeProviderFactory(mockPaymentDialog),
         ["Stub"] = () => new StubProviderFactory(),
@@ -29,6 +39,8 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
 
     public DeviceHelper Device { get; } = device;
 
+    /// <summary>Has to be set before the first sign-in.</summary>
+    public SignInRoute SignInRoute { get; set; }
     /// <summary>Makes a new provider each time.</summary>
     public bool DisableCachedProviders { get; set; }
     /// <summary>Stands for every payment provider.</summary>
@@ -112,6 +124,27 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
     public static GuestProviderMixinSettings? CreateProviderMixinSettings(ProviderType providerType) =>
         providerType == ProviderType.Guest ? new(KinlaySettings.Config?.Guest.ClientToken) : null;
 
+    /// <summary>Null for the one network that needs a holder of its own, which is not part of this program.</summary>
+    public static ProfileRequestHolder? CreateProfileRequestHolder(ProfileRequestHolderInitParam initParams, ProfileRequestHolderSettings settings) =>
+        settings.ProviderType == ProviderType.Vkontakte
+            ? TypesUtils.AssemblyCreateObjectOfType<ProfileRequestHolder>(
+                "VkontakteProfileRequestHolder", "Quillfen.Kinlay.Providers", "Kinlay.ProviderVkontakte", initParams, settings)
+            : new(initParams, settings);
+
+    public static IDevice CreateDevice(Scope scope, Platform platform) => platform switch
+    {
+        Platform.ANDROID => new Engine.Android.Device(scope.Get<AndroidBridge>()),
+        Platform.IOS => new Engine.IOS.Device(scope.Get<IOSBridge>()),
+        _ => scope.Get<SystemInfoDevice>(),
+    };
+
+    public IWebViewAdapter CreateWebViewAdapter(string? editorRedirectUrl)
+    {
+        if (KinlayEngineUtils.IsEditor || !KinlayEngineUtils.GetPlatformIsMobile) return new EditorWebViewAdapter { RedirectUrl = editorRedirectUrl };
+        var plugin = new PracticeWebView(scope.Get<IRequestResponseManager>(), scope.Get<PracticeSignIn>(), scope.Get<IPracticeAccountFront>());
+        return new AndroidWebViewAdapter(plugin);
+    }
+
     /// <summary>Providers made for development are no use outside of it, nor the other way round.</summary>
     public void UpdateCache(bool cacheIsForDevProviders)
     {
@@ -125,7 +158,14 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
     /// <summary>Each name is tried once.</summary>
     T? FindFactory<T>(string name) where T : class
     {
-        if (!factories.TryGetValue(name, out object? factory)) factory = factories[name] = Registry.GetValueOrDefault(name)?.Invoke();
-        return factory as T;
+        try
+        {
+            if (factories.TryAdd(name, null)) factories[name] = Registry.GetValueOrDefault(name)?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+        return factories[name] as T;
     }
 }

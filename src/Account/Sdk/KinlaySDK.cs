@@ -30,6 +30,7 @@ public sealed class KinlaySDK : IKinlaySDKInner
         ApplicationConfig = new() { Platform = platform, ClientType = clientType };
         ApiSession = new() { Sandbox = sandbox };
         Dev = dev;
+        Common.Utils.JSBridge.DebugLog = dev;
         factory.UpdateCache(dev);
         PayloadSerializer = new(httpManager, ApiSession);
     }
@@ -55,6 +56,8 @@ public sealed class KinlaySDK : IKinlaySDKInner
     public PermissionController? Permission { get; private set; }
     public ViralController? Viral { get; set; }
     public bool AuthorizedSuccess { get; private set; }
+    /// <summary>Is not consulted: the third version of the sign-in is the only one.</summary>
+    public bool UseAuthV3 { get; set; }
 
     public bool Dev
     {
@@ -242,7 +245,7 @@ public sealed class KinlaySDK : IKinlaySDKInner
     {
         User.PhotoDimensions ??= Features?.AllPhotoDimensions;
         User.PhotoInvalidSubstrings ??= Features?.AllPhotoInvalidSubstrings;
-        Profile = new(new(HttpManager, ApiSession, Application!.Id), Features?.Methods);
+        Profile = new(new(HttpManager, ApiSession, Provider), new(Provider!.Id, Application!.Id, Platform), Features?.Methods);
         Permission = new(this);
         Viral = new(this);
     }

@@ -3,6 +3,7 @@ using Engine;
 using Halden.SignIn;
 using Halden.Ui.Kit;
 using Newtonsoft.Json;
+using Quillfen.Kinlay.Providers;
 using SkiaSharp;
 
 namespace Halden.App;
@@ -36,11 +37,14 @@ public sealed partial class GameSettings
     public bool useOldPayment;
     /// <summary>Names the game to the advert network.</summary>
     public string adsAppKey = "";
+    /// <summary>Names the game to the attribution service.</summary>
+    public string adjustAppToken = "";
     /// <summary>Where a new version can be had.</summary>
     public string storePage = "";
 
     // Development
     public string fakeSnId = "";
+    public SignInRoute signInRoute;
     public bool chooseDeviceId;
     public string[] debugPoolDeviceId = [];
 

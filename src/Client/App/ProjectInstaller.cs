@@ -3,6 +3,8 @@ using Engine;
 using Halden.Common;
 using Halden.Data;
 using Halden.Ui;
+using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
@@ -31,5 +33,6 @@ public static class ProjectInstaller
         builder.Each<StateMachine>();
 
         foreach (var type in Helper.GetTypes<IDefaultBindGlobal>()) builder.Single(type);
+        builder.Single(scope => Factory.CreateDevice(scope, KinlayEngineUtils.GetPlatform));
     }
 }

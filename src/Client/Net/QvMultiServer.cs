@@ -24,6 +24,7 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
     CancellationTokenSource life = new();
 
     public event Action<string, QvMessage>? onReceive;
+    public event Action<Exception>? onError;
     public event Action<SystemConnectionState>? OnStateChanged;
     public event Action<DateTimeOffset>? OnTimeReceived;
 
@@ -139,6 +140,7 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
     void HandleError(BrindleServerFacade source, Exception error)
     {
         EngineConsole.LogError($"Received error: {error.Message}");
+        onError?.Invoke(error);
         if (error is ClosedByServerException) source.DisconnectAll();
     }
 

@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Newtonsoft.Json.Linq;
 using Quillfen.Network.Base;
+using Quillfen.Network.Connection;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
@@ -12,7 +13,7 @@ namespace Halden.Net;
 /// The game's connections to its servers: the main one and, during a match, that to the combat server.
 /// Each connection keeps its own state and leaves the other's alone.
 /// </summary>
-public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
+public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBindGlobal
 {
     [ZInject] readonly IWebSocketFactory sockets = null!;
     [ZInject] readonly ITickProvider ticks = null!;
@@ -22,9 +23,9 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
     QvConnectionSettings? settings;
 
     public event Action<QvMessage>? onRecieve;
-    public event Action? onConnected;
-
-    /// <summary>Unix seconds.</summary>
+    public event Action? onConnected, onReconnect, onDisconnected;
+    public event Action<Exception>? onError;
+    public event Action<SystemConnectionState, bool>? OnChangeStateMain, OnChangeStateCombat;
     public event Action<double>? onFrontTimeReceived;
 
     public QvMultiServer Main { get; private set; } = null!;
@@ -32,6 +33,7 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
 
     public bool IsMainConnected => Main.IsConnected;
     public bool IsCombatConnected => Combat.IsConnected;
+    public bool IsCombatReconnectNeed => Combat.IsWanted;
 
     public void Initialize()
     {
@@ -106,6 +108,8 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
     {
         var server = new QvMultiServer(sockets, ticks, loop);
         server.OnTimeReceived += time => onFrontTimeReceived?.Invoke(time.ToUnixTimeSeconds());
+        server.onError += error => onError?.Invoke(error);
+        server.OnStateChanged += state => OnStateChanged(state, isMain: server == Main);
         server.onReceive += (backId, message) =>
         {
             message.destBackId = backId;
@@ -113,6 +117,14 @@ public sealed class QvServerFacade : IInitializable, IDefaultBindGlobal
             onRecieve?.Invoke(message);
         };
         return server;
+    }
+
+    void OnStateChanged(SystemConnectionState state, bool isMain)
+    {
+        OnChangeStateMain?.Invoke(state, isMain);
+        if (!isMain) OnChangeStateCombat?.Invoke(state, isMain);
+        else if (state == SystemConnectionState.WaitReconnect) onReconnect?.Invoke();
+        else if (state == SystemConnectionState.Disconnected) onDisconnected?.Invoke();
     }
 
     static void Echo(string direction, QvMessage message)

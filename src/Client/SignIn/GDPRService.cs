@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Services.Localization;
 using Halden.Ui.NativeDialog;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.SignIn;
@@ -8,16 +9,18 @@ namespace Halden.SignIn;
 /// <summary>Asks the player for consent to the rules, before anybody is signed in.</summary>
 public sealed class GDPRService : IDefaultBindGlobal
 {
-    public const string GDPR_SAVE_KEY = "gdpr", AGREEMENT_URL = "https://brindle.example/agreement", POLICY_URL = "https://brindle.example/privacy";
+    public const string GDPR_SAVE_KEY = "gdpr", AgreementPath = "/agreement", PolicyPath = "/privacy";
     const string
         TITLE_KEY = "privacy_policy/title", DESCRIPTION_KEY = "privacy_policy/description",
         ACCEPT_KEY = "privacy_policy/button/accept", EULA_KEY = "privacy_policy/button/eula", POLICY_KEY = "privacy_policy/button/privacy_policy";
 
     [ZInject] readonly LocalizationService localizationService = null!;
-    [ZInject] readonly NativeDialogPresenter dialog = null!;
     [ZInject] readonly Preferences preferences = null!;
     [ZInject] readonly SystemEvents system = null!;
     TaskCompletionSource<bool> taskCompletionSource = new();
+
+    public static string AGREEMENT_URL => ServiceAddress.Of(ServiceAddress.Hosts.DefaultDomain, AgreementPath).AbsoluteUri;
+    public static string POLICY_URL => ServiceAddress.Of(ServiceAddress.Hosts.DefaultDomain, PolicyPath).AbsoluteUri;
 
     /// <summary>True once the player has accepted; there is no other way on.</summary>
     public async Task<bool> ShowGDPRCompliance()
@@ -25,7 +28,7 @@ public sealed class GDPRService : IDefaultBindGlobal
         try
         {
             taskCompletionSource = new();
-            await ShowDialog();
+            ShowDialog();
             return await taskCompletionSource.Task;
         }
         catch (Exception error)
@@ -35,10 +38,10 @@ public sealed class GDPRService : IDefaultBindGlobal
         }
     }
 
-    public Task ShowDialog() => dialog.Show(new(
+    public void ShowDialog() => NativeDialogHelper.Show(new NativeDialogParams(
         localizationService.LocalizedOrKey(TITLE_KEY), localizationService.Localize(DESCRIPTION_KEY, WrapHref(POLICY_URL), WrapHref(AGREEMENT_URL)),
         localizationService.LocalizedOrKey(POLICY_KEY), localizationService.LocalizedOrKey(ACCEPT_KEY), localizationService.LocalizedOrKey(EULA_KEY),
-        CloseOnPositive: false, CloseOnNeutral: true, CloseOnNegative: false, OnButton), dialog.GetDisposeToken());
+        Cancelable: false, CancelableOnTouchOutside: false, CloseOnPositive: false, CloseOnNeutral: true, CloseOnNegative: false, OnButton));
 
     static string WrapHref(string address) => $"\"{address}\"";
 

@@ -7,10 +7,13 @@ using Halden.App.States;
 using Halden.Services.Localization;
 using Halden.SignIn.MergeAccounts;
 using Halden.Statistics;
+using Halden.Ui.Settings;
 using Halden.Ui.Splash;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers;
+using Quillfen.Kinlay.Providers.Apple;
+using Quillfen.Kinlay.Providers.Google;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
@@ -28,6 +31,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     [ZInject] readonly GDPRService gdprService = null!;
     [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] readonly MergeAccountsPresenter mergeAccountsPresenter = null!;
+    [ZInject] readonly SettingsPresenter settingsPresenter = null!;
     [ZInject] readonly SplashPresenter splashPresenter = null!;
     [ZInject] readonly StatisticController statisticController = null!;
     [ZInject] readonly ProjectExtraParams extraParams = null!;
@@ -37,6 +41,9 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     [ZInject] readonly Factory factory = null!;
     [ZInject] readonly MarloGdprHelper gdpr = null!;
     CancellationTokenSource life = new();
+
+    /// <summary>The static host of the last sign-in with a saved provider, for the developers' tools.</summary>
+    public static string currentHost { get; private set; } = "";
 
     public bool IsConnected { get; private set; }
     public long SessionId { get; private set; }
@@ -70,6 +77,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         try
         {
             EngineConsole.Log("Kinlay connect");
+            factory.SignInRoute = gameSettings.signInRoute;
             var parameters = CreateParameters();
             await AskForConsent(parameters);
             manager = new(parameters);
@@ -92,6 +100,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             SaveProvider(provider);
             // The player goes on with another game.
             if (result.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize) globalStateController.Restart();
+            else settingsPresenter.SetAlreadyLogin();
             return true;
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -156,6 +165,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             or MarloAuthorizeError.LoginProviderDisabled
             or MarloAuthorizeError.LoginProviderFailed)
             return await ForceAuthAsGuest();
+        if (answer.Success) currentHost = result.staticHost ?? "";
         return result;
     }
 
@@ -181,8 +191,12 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         return OnAuthCallback(mustReauthorize ? await manager!.Authorize(merged.ReauthorizeData, life.Token) : merged);
     }
 
-    /// <summary>What can be chosen beside a guest's account: so far only the network that developers pretend to have.</summary>
-    public ProviderType GetProviderByPlatform() => HasFakeNetwork ? ProviderType.FakeSN : ProviderType.Guest;
+    /// <summary>What can be chosen beside a guest's account.</summary>
+    public ProviderType GetProviderByPlatform()
+    {
+        if (HasFakeNetwork) return ProviderType.FakeSN;
+        return gameSettings.signInRoute is SignInRoute.Google or SignInRoute.GoogleBrowser ? ProviderType.Google : ProviderType.AppleID;
+    }
 
     bool HasFakeNetwork => gameSettings.connectionSettings.IsDevelopment && gameSettings.fakeSnId.Length > 0;
 
@@ -190,9 +204,13 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
 
     InitAndLoginParams CreateLoginParams(ProviderType provider)
     {
-        InitAndLoginParams parameters = provider == ProviderType.FakeSN && HasFakeNetwork
-            ? new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId)
-            : new GuestProviderInitAndLoginParams("GuestUser");
+        InitAndLoginParams parameters = provider switch
+        {
+            ProviderType.FakeSN when HasFakeNetwork => new FakeSNProviderInitAndLoginParams(gameSettings.fakeSnId),
+            ProviderType.AppleID => new AppleIDProviderInitAndLoginParams(LoginOptions.None, LoginType.Common),
+            ProviderType.Google => new GooglePlayInitAndLoginParams(LoginType.Common),
+            _ => new GuestProviderInitAndLoginParams("GuestUser"),
+        };
         parameters.ExtraProjectData = extraParams.Make();
         return parameters;
     }

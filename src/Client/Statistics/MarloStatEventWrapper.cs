@@ -4,6 +4,11 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Statistics;
 
+public static class StatFieldNames
+{
+    public const string Provider = "provider", DeviceId = "device_id";
+}
+
 /// <summary>Builds one event; it can be sent once.</summary>
 public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrapper> sendCallback)
 {
@@ -27,6 +32,12 @@ public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrap
     public MarloStatEventWrapper SetSite(string site) => With(() => AnalyticsEvent.SetSite(site));
     public MarloStatEventWrapper SetVisits(int visits) => With(() => AnalyticsEvent.SetVisits(visits));
     public MarloStatEventWrapper SetUid(string uid) => With(() => AnalyticsEvent.SetUid(uid));
+
+    public MarloStatEventWrapper SetProvider(string? provider) => SetString(StatFieldNames.Provider, provider);
+
+    public MarloStatEventWrapper SetDeviceId(string? id) => string.IsNullOrEmpty(id)
+        ? throw new ArgumentException("Can't send empty string")
+        : With(() => AnalyticsEvent.AddStringParameter(StatFieldNames.DeviceId, id, StringPostfixTypeLimit.String));
 
     public void Send()
     {

@@ -57,6 +57,8 @@ public sealed partial class PlatformStuff(PlayerFolder folder, Screen screen, ID
         GC.WaitForPendingFinalizers();
     }
 
+    public static bool CheckPackageAppIsPresent(string package) => KinlayEngineUtils.GetEngineActivity().InstalledPackages.Contains(package);
+
     public static string ShortVersion(string version) => string.Join('.', version.Split('.').Take(2));
 
     public static string FamilyOf(string system, string model)

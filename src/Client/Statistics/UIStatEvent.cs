@@ -10,9 +10,11 @@ public enum UIReasonEnum
 }
 
 /// <summary>Reports what players do in windows, and how long each step took them.</summary>
-public sealed class UIStatEvent(IMarloStatService statistics, Clock clock) : IDefaultBindGlobal
+public sealed class UIStatEvent(IMarloStatService statistics, Clock clock) : BaseStatEvent(statistics), IDefaultBindGlobal
 {
     double? previous;
+
+    public override StatEventTypeEnum statType => StatEventTypeEnum.ui_flow;
 
     public void SendWindow(UIReasonEnum reason, string windowId) => FillWindowData(reason, windowId).Send();
 
@@ -28,7 +30,7 @@ public sealed class UIStatEvent(IMarloStatService statistics, Clock clock) : IDe
         if (string.IsNullOrEmpty(windowId)) throw new ArgumentException("windowId can't be empty");
         double passed = clock.Real - (previous ?? clock.Real);
         previous = clock.Real;
-        return statistics.CreateEvent(StatEventTypeEnum.ui_flow)
+        return CrateEventWrapper()
             .SetString("ui_window_id", windowId).SetReason(reason.ToString()).SetLong("time_to_action", (long)(passed * 1000));
     }
 }

@@ -14,7 +14,10 @@ public static partial class Secrets
     [GeneratedRegex("""
         (?<name>
             (?: match_key | request_auth | device_id | originalJson | signature | \bsid | \bsig | (?:token|receipt)\w*
-                | (?<=")message(?=\\*") )
+                | (?<=")message(?=\\*")
+                | \bticket (?=\\*") | advertising_id | adjust_id | \bidf[av]
+                | (?<=[?&\x23]) (?:code|state) | (?<=") (?:code|state) (?=\\*"\s*:\s*\\*")
+            )
             (?<quote> \\*" )?  \s* [:=] \s*
         )
         (?:

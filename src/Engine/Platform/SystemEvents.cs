@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 
 namespace Engine;
@@ -10,8 +11,14 @@ public sealed class SystemEvents
     public event Action<bool>? FocusChanged;
     public event Action? Quitting;
 
-    /// <summary>Replaced where nothing must open.</summary>
-    public Action<Uri> Opener { get; set; } = static address => Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    /// <summary>The system has no program for the address.</summary>
+    public event Action<Uri>? OpenFailed;
+
+    /// <summary>Takes the system's place where nothing must open.</summary>
+    public Action<Uri>? Opener { get; set; }
+
+    /// <summary>Shows a title and a message on the desktop; null where that cannot be done.</summary>
+    public Action<string, string>? Notifier { get; set; }
 
     public bool HasFocus
     {
@@ -29,7 +36,29 @@ public sealed class SystemEvents
     /// <summary>Opens a page or a letter in the player's own program for it. Addresses can come from outside, so nothing else is opened.</summary>
     public void Open(string address)
     {
-        if (Uri.TryCreate(address, UriKind.Absolute, out var target) && schemes.Contains(target.Scheme)) Opener(target);
-        else throw new ArgumentException($"\"{address}\" is neither a page nor a letter.");
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var target) || !schemes.Contains(target.Scheme))
+            throw new ArgumentException($"\"{address}\" is neither a page nor a letter.");
+        Launch(target).Forget();
+    }
+
+    async Task Launch(Uri address)
+    {
+        try
+        {
+            if (Opener != null) Opener(address);
+            else if (!await Start(address)) OpenFailed?.Invoke(address);
+        }
+        catch (Win32Exception)
+        {
+            OpenFailed?.Invoke(address);
+        }
+    }
+
+    static async Task<bool> Start(Uri address)
+    {
+        using var process = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
+        if (process == null) return true; // A program that was running already has taken it.
+        await process.WaitForExitAsync();
+        return process.ExitCode == 0;
     }
 }

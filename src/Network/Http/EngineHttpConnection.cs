@@ -7,11 +7,7 @@ namespace Quillfen.Network.Http;
 /// <summary>HTTP over the platform's client. The transfer runs beside the game's thread, its end is told there.</summary>
 public sealed class EngineHttpConnection(HttpSettings settings) : IRequestResponseManager, IDisposable, IDefaultBindGlobal
 {
-    // Cookies are plain headers here, and the time limits are our own.
-    static readonly HttpClient client = new(new SocketsHttpHandler { UseCookies = false, Proxy = SystemProxy.PastLoopback })
-    {
-        Timeout = Timeout.InfiniteTimeSpan,
-    };
+    static readonly HttpClient following = MakeClient(followsRedirects: true), stopping = MakeClient(followsRedirects: false);
 
     CancellationTokenSource executing = new();
     bool disposed;
@@ -58,6 +54,7 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         try
         {
             using var message = Build(request);
+            var client = request.StopsAtRedirect ? stopping : following;
             using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             var bytes = new MemoryStream();
             await using var arriving = await answer.Content.ReadAsStreamAsync(limit.Token);
@@ -73,6 +70,13 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         {
             return new(request, 0, reason: limit.IsCancellationRequested ? "The time for the request ran out" : error.Message);
         }
+    }
+
+    /// <summary>Cookies are plain headers here, and the time limits are our own.</summary>
+    static HttpClient MakeClient(bool followsRedirects)
+    {
+        var handler = new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = followsRedirects, Proxy = SystemProxy.PastLoopback };
+        return new(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
     static HttpRequestMessage Build(HttpRequest request)

@@ -13,4 +13,7 @@ public sealed class HttpRequest(HttpMethod method, Uri uri, HttpBody? body = nul
 
     /// <summary>A file, which may take its time as long as something arrives.</summary>
     public bool IsDownload { get; init; }
+
+    /// <summary>A redirect is the answer, and is not followed.</summary>
+    public bool StopsAtRedirect { get; init; }
 }

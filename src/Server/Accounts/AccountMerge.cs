@@ -9,9 +9,12 @@ namespace Server.Accounts;
 
 /// <summary>Links a second kind of account to a player's game. When both have a game already, the player keeps one of them.</summary>
 public sealed class AccountMerge(
-    AccountStore accounts, AccountService service, Sessions sessions, Clients clients, Development development,
-    PlayerStore players, WalletStore wallets)
+    AccountStore accounts, AccountService service, Sessions sessions, Clients clients, LoginReader logins,
+    PlayerStore players, WalletStore wallets, TimeProvider time)
 {
+    // A login's code is spent when its conflict is told, so a ticket stands for the login until the player has chosen.
+    readonly Vouchers<(Login Login, Session Asker)> tickets = new(time, Sessions.Life);
+
     [Serves("/social/merge")]
     public HttpResponse Merge(HttpRequest request)
     {
@@ -30,29 +33,45 @@ public sealed class AccountMerge(
     {
         var session = sessions.FindSignIn((string?)(data["request_auth"] as JValue)) ?? throw new Refusal("Nobody is signed in");
         var current = session.Player;
-        var parameters = (data["auth_params"] as JArray)?.FirstOrDefault() as JObject;
-        var login = Login.Read(parameters ?? throw new Refusal("Nobody has logged in"), development);
+        var login = ReadLogin(data["auth_params"], session);
         if (accounts.Find(login.Names) is not { } other)
         {
             accounts.Link(login.Names, current);
-            return new() { ["merge_result"] = "success" };
+            return Conclude("success", current, login, host);
         }
-        if (other == current) return new() { ["merge_result"] = "do_nothing" };
+        if (other == current) return Conclude("do_nothing", current, login, host);
         // Who has not played yet has nothing to lose.
         string? chosen = players.Find(current) == null ? other.ToString() : (string?)(data["mainacc"] as JValue);
         if (chosen == null)
         {
             var games = new JObject(Describe(current, isCurrent: true), Describe(other, isCurrent: false));
-            return new() { ["merge_result"] = "conflict", ["userlist"] = games, ["auth_params"] = data["auth_params"] };
+            var ticket = new JObject { ["ticket"] = tickets.Issue((login, session)) };
+            return new() { ["merge_result"] = "conflict", ["userlist"] = games, ["auth_params"] = ticket };
         }
         if (chosen == current.ToString())
         {
             GiveUp(other, kept: current, session);
-            return new() { ["merge_result"] = "success" };
+            return Conclude("success", current, login, host);
         }
         if (chosen != other.ToString()) throw new Refusal("That is somebody else's account");
         GiveUp(current, kept: other, session);
-        return new() { ["merge_result"] = "auth", ["auth_response"] = service.OpenSession(accounts.Get(other), login.Provider, host) };
+        return Conclude("auth", other, login, host);
+    }
+
+    Login ReadLogin(JToken? parameters, Session session) => parameters switch
+    {
+        JArray and [JObject fresh, ..] => logins.Read(fresh),
+        JObject held when tickets.TrySpend($"{held["ticket"]}", out var ticket) && ticket.Asker == session => ticket.Login,
+        _ => throw new Refusal("Nobody has logged in"),
+    };
+
+    /// <summary>The new login gets a session, by which its provider learns its token. With "auth" the client goes on in that one.</summary>
+    JObject Conclude(string result, PlayerId kept, Login login, string host)
+    {
+        var serverData = service.OpenSession(accounts.Get(kept), login, host);
+        var reply = new JObject { ["merge_result"] = result, ["us_auth_response"] = serverData["social"]!["auth"] };
+        if (result == "auth") reply["auth_response"] = serverData;
+        return reply;
     }
 
     void GiveUp(PlayerId game, PlayerId kept, Session asking)

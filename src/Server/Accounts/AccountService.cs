@@ -9,7 +9,7 @@ namespace Server.Accounts;
 
 /// <summary>Signs players in.</summary>
 public sealed class AccountService(
-    AccountStore accounts, Sessions sessions, PriceCatalogue catalogue, Development development, TimeProvider time)
+    AccountStore accounts, Sessions sessions, PriceCatalogue catalogue, LoginReader logins, TimeProvider time)
 {
     const int refused = 1;
 
@@ -23,8 +23,8 @@ public sealed class AccountService(
         if (Read(request) is not { } data) return new(request, 400);
         try
         {
-            var login = Login.Read(data, development);
-            return Answer(request, OpenSession(accounts.Visit(login.Names), login.Provider, request.Uri.Authority));
+            var login = logins.Read(data);
+            return Answer(request, OpenSession(accounts.Visit(login.Names), login, request.Uri.Authority));
         }
         catch (Refusal refusal)
         {
@@ -33,13 +33,13 @@ public sealed class AccountService(
     }
 
     /// <param name="host">Where the client has found the service.</param>
-    internal JObject OpenSession(Account account, ProviderType provider, string host)
+    internal JObject OpenSession(Account account, Login login, string host)
     {
         string authorization = RandomNumberGenerator.GetHexString(64, lowercase: true);
         string sid = RandomNumberGenerator.GetHexString(32, lowercase: true);
         sessions.Open(authorization, new(account.Id) { Host = host, Sid = sid });
         long now = time.GetUtcNow().ToUnixTimeSeconds();
-        return new ServerData(host, account, provider, authorization, sid, catalogue.DescribeService(), now).ToJson();
+        return new ServerData(host, account, login, authorization, sid, catalogue.DescribeService(), now).ToJson();
     }
 
     internal static JObject? Read(HttpRequest request)

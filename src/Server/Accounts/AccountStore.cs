@@ -27,7 +27,7 @@ public sealed class AccountStore
             "alter table accounts add column seen integer not null default 0");
     }
 
-    /// <summary>The first account was given up for the second.</summary>
+    /// <summary>The first account was given up for the second, in this turn. Nobody will play it again: it has to leave all lists.</summary>
     public event Action<PlayerId, PlayerId>? Moved;
 
     /// <summary>The account of any of the logins, the first that has one; else a new one. From now on all of them lead there.</summary>

@@ -8,7 +8,7 @@ namespace Server.Accounts;
 /// <summary>All that a signed-in client has to know: where the servers are, who the player is, and the session.</summary>
 /// <param name="Host">Where the client has found the account service: all others are there too.</param>
 sealed record ServerData(
-    string Host, Account Account, ProviderType Provider, string Authorization, string Sid, JObject PaymentService, long Now)
+    string Host, Account Account, Login Login, string Authorization, string Sid, JObject PaymentService, long Now)
 {
     const string version = "1.0.0";
 
@@ -36,6 +36,13 @@ sealed record ServerData(
 
     JObject User() => new() { ["id"] = Account.Id.ToString(), ["ext_id"] = Account.Id.ToString() };
 
+    JObject Provider()
+    {
+        var provider = new JObject { ["id"] = (int)Login.Provider };
+        if (Login.ProviderData != null) provider["data"] = Login.ProviderData;
+        return provider;
+    }
+
     JObject Session() => new()
     {
         ["sid"] = Sid,
@@ -44,7 +51,7 @@ sealed record ServerData(
         ["request_auth"] = Authorization,
         ["project"] = new JObject { ["id"] = "1", ["name"] = "Brindle", ["ident"] = "brindle" },
         ["instance"] = new JObject { ["id"] = "1", ["host"] = Host },
-        ["application"] = new JObject { ["id"] = "1", ["ext_id"] = "", ["provider"] = new JObject { ["id"] = (int)Provider } },
+        ["application"] = new JObject { ["id"] = "1", ["ext_id"] = "", ["provider"] = Provider() },
         ["user"] = User(),
         ["payment_services"] = new JArray(PaymentService),
     };

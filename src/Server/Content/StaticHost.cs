@@ -19,6 +19,17 @@ public sealed class StaticHost(GameContent content)
         return Find(name) is { } file ? new(request, 200, new(file, "application/octet-stream")) : new(request, 404);
     }
 
+    [Serves(folder + "check_domain_availability.json")]
+    public HttpResponse CheckDomain(HttpRequest request) => new(request, 200, HttpBody.Json("""{"ok":1}"""));
+
+    /// <summary>The two revisions of the whole, and no file with one of its own: the catalog's digests do that work.</summary>
+    [Serves(folder + "revision")]
+    public HttpResponse Revisions(HttpRequest request) => new(request, 200, HttpBody.Text("1\n1\n"));
+
+    /// <summary>The account library has no settings here beyond those that ship with it.</summary>
+    [Serves(folder + "kinlay.json")]
+    public HttpResponse LibrarySettings(HttpRequest request) => new(request, 200, HttpBody.Json("{}"));
+
     string Catalog() =>
         string.Concat(content.DataFiles.Select(name => Line(name + ".json", "dict")).Append(Line(archive, "l10n")));
 

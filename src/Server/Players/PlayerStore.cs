@@ -1,5 +1,6 @@
 using Halden.Common;
 using Microsoft.Data.Sqlite;
+using Server.Accounts;
 using Server.Host;
 
 namespace Server.Players;
@@ -9,7 +10,7 @@ public sealed class PlayerStore
 {
     readonly Database database;
 
-    public PlayerStore(Database database)
+    public PlayerStore(Database database, AccountStore accounts)
     {
         this.database = database;
         database.Prepare("players", """
@@ -20,6 +21,8 @@ public sealed class PlayerStore
                 last_deck_pvp text not null, last_deck_pve text not null,
                 wins integer not null, losses integer not null, draws integer not null)
             """);
+        database.Prepare("given_up_players", "create table given_up_players (id integer primary key)");
+        accounts.Moved += (givenUp, _) => database.Execute("insert or ignore into given_up_players values (?1)", givenUp.Value);
     }
 
     /// <summary>Null for somebody who has never played.</summary>
@@ -27,9 +30,11 @@ public sealed class PlayerStore
 
     public Player Get(PlayerId id) => Find(id) ?? throw new Refusal($"There is no player {id}");
 
-    /// <summary>The best first: by rating, then by wins, then the older player.</summary>
-    public List<Player> FindByRating(int from, int below) => database.Query(
-        "select * from players where rating >= ?1 and rating < ?2 order by rating desc, wins desc, id", Read, from, below);
+    /// <summary>The best first: by rating, then by wins, then the older player. Games given up in a merge do not count.</summary>
+    public List<Player> FindByRating(int from, int below) => database.Query("""
+        select * from players where rating >= ?1 and rating < ?2 and id not in (select id from given_up_players)
+        order by rating desc, wins desc, id
+        """, Read, from, below);
 
     public void Save(Player player) => database.Execute(
         "insert or replace into players values (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10, ?11, ?12, ?13)",

@@ -27,7 +27,7 @@ public sealed class KinlayConnectTests : IDisposable
             start.Connect();
             start.Game.Click("negativeButton");
             start.Game.Click("positiveButton");
-            Assert.Equal(["opened https://brindle.example/agreement", "opened https://brindle.example/privacy"], said.Where(line => line.StartsWith("opened")));
+            Assert.Equal(["opened http://server.local/agreement", "opened http://server.local/privacy"], said.Where(line => line.StartsWith("opened")));
             Assert.False(start.Get<MarloGdprHelper>().IsGdprAccepted);
             start.Game.Click("neutralButton");
             start.Game.Run(1);

@@ -1,3 +1,7 @@
+using Engine;
+using Halden.Services.Ads;
+using Halden.Services.Attribution;
+using Halden.Services.Reminders;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.App.ExternalSdks;
@@ -7,10 +11,34 @@ public static class ExternalSdkInitializer
 {
     static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(2);
 
+    // Tests run one game after another in a process.
+    [ThreadStatic] static WeakReference<Scope?>? initialized;
+
     /// <summary>Asks for the permissions that the services need before they start.</summary>
     public static async Task PreInit(IUniqueAdsIDPermissionBridge bridge)
     {
         if (bridge.IsQuestionOpen) await bridge.Ask(longestQuestion);
         EngineConsole.Log("End request start up permissions");
+    }
+
+    /// <summary>Starts adverts and attribution, once.</summary>
+    public static void Init()
+    {
+        if (initialized != null && initialized.TryGetTarget(out var game) && game == TheGame.globalProjectContainer)
+        {
+            EngineConsole.LogError("SDKs were already initialized");
+            return;
+        }
+        initialized = new(TheGame.globalProjectContainer);
+        EngineConsole.Log("Start initializing external SDKs after Pre init");
+        TheGame.GetClass<AdsController>().StartSdk();
+        EngineConsole.Log("Start attribution");
+        TheGame.GetClass<AdjustController>().Init();
+    }
+
+    public static void InitNotifications()
+    {
+        EngineConsole.Log("Start local notifications");
+        TheGame.GetClass<PushNotificationController>().InitializeNotifications();
     }
 }

@@ -37,13 +37,15 @@ public abstract class BaseInitState : FlowState
     [ZInject] protected readonly StatisticController statisticController = null!;
     [ZInject] protected readonly GameSettings settings = null!;
     [ZInject] protected readonly ConnectionController connectionController = null!;
-    bool synced;
+
+    /// <summary>The player's state has arrived, and no start or restart has begun since.</summary>
+    [field: ThreadStatic] public static bool Synced { get; private set; }
 
     protected override string Area => "init state";
 
     public override void Enter(State? prevState, object[] args)
     {
-        synced = false;
+        Synced = false;
         pvpService.ResetPvpMatch();
         commandServer.RegisterHandler<OnSyncEndCommand>(OnSyncEnd);
         mainPresenter.LockScroll(this, true);
@@ -86,6 +88,7 @@ public abstract class BaseInitState : FlowState
         }
         statisticController.SendApplicationWatch(StatEventTypeEnum.services_success);
         EngineConsole.Log("Services loaded!");
+        ExternalSdkInitializer.InitNotifications();
     }
 
     /// <summary>Asks for the player's state and waits until all of it has come.</summary>
@@ -93,7 +96,7 @@ public abstract class BaseInitState : FlowState
     {
         EngineConsole.Log("Send start game command");
         await commandServer.SendCommandAndForget<StartGameCommand>(token);
-        await Wait.Until(() => synced, token);
+        await Wait.Until(() => Synced, token);
     }
 
     /// <summary>The menu, then the state in which the player finds himself.</summary>
@@ -130,5 +133,5 @@ public abstract class BaseInitState : FlowState
         if (watch.Elapsed.TotalSeconds > slowService) EngineConsole.LogWarning($"Service '{service}' loading too long ({watch.Elapsed.TotalSeconds})");
     }
 
-    void OnSyncEnd() => synced = true;
+    void OnSyncEnd() => Synced = true;
 }

@@ -2,7 +2,6 @@ using Engine;
 using Halden.App.ExternalSdks;
 using Halden.Common;
 using Halden.Match.Starts;
-using Halden.Services.Ads;
 using Halden.Statistics;
 using Halden.Ui.MessagePopup;
 using Quillfen.Stratum.Logging;
@@ -15,7 +14,6 @@ public sealed class InitState : BaseInitState
 {
     static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(1);
 
-    [ZInject] readonly AdsController adsController = null!;
     [ZInject] readonly MessagePopupPresenter messagePopupPresenter = null!;
     [ZInject] readonly IUniqueAdsIDPermissionBridge permission = null!;
 
@@ -33,7 +31,7 @@ public sealed class InitState : BaseInitState
         await splashPresenter.LoadWindow(token);
         ShowProgress(0);
         await ExternalSdkInitializer.PreInit(new UniqueAdsIDPermissionBridge());
-        adsController.StartSdk();
+        ExternalSdkInitializer.Init();
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
         await WaitCheckIosPermission(token);
         ShowProgress(.4f);

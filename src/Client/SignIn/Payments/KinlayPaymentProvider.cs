@@ -10,10 +10,8 @@ namespace Halden.SignIn.Payments;
 /// <summary>Buys through the account that is signed in.</summary>
 public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBindGlobal
 {
-    // Nobody tells a desktop where its player has come from.
-    const string adjustId = "Unknown";
-
     [ZInject] readonly IKinlayConnect kinlay = null!;
+    [ZInject] readonly Services.Attribution.PracticeAttribution attribution = null!;
 
     Dictionary<string, MarloPaymentProduct> products = [];
     MarloTask<bool>? initTask;
@@ -84,7 +82,7 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
     }
 
     /// <summary>What the collector of statistics and the game server shall find with the payment.</summary>
-    static JObject CreateExtraData(MarloPaymentItem item, string offerIdent, uint offerUid, uint paymentId) => new()
+    JObject CreateExtraData(MarloPaymentItem item, string offerIdent, uint offerUid, uint paymentId) => new()
     {
         ["stat_extra"] = new JObject
         {
@@ -92,7 +90,7 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
             ["price_tier/dict"] = item.Price,
             ["offer_id/dict"] = offerIdent,
             ["offer_uid/ui64"] = offerUid,
-            ["adjust_id/s"] = adjustId,
+            ["adjust_id/s"] = attribution.DeviceId.Length > 0 ? attribution.DeviceId : "Unknown",
         },
         ["deferred_payment_id"] = paymentId,
     };

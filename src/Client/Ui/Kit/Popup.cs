@@ -14,13 +14,17 @@ public abstract class Popup : BaseView
     /// <summary>The room between the plate's edges and the content.</summary>
     protected virtual Edges Inset => new(36, 40, 36, 36);
 
+    /// <summary>Is pressed by a click beside the plate.</summary>
+    protected virtual Button? Outside => null;
+
     protected abstract Component Content();
 
     protected sealed override Component Build()
     {
         plate = Column(0, Content()).Pad(Inset.Left, Inset.Top, Inset.Right, Inset.Bottom).On(Face).Width(Width).Pin(.5f, .5f);
         plate.Object.Add(fade);
-        return Layers(new Image(Dark()).Fill(), plate);
+        var shade = new Image(Dark()).Fill();
+        return Layers(Outside is { } button ? button.Fill().With(shade) : shade, plate);
     }
 
     protected override void Enabled()

@@ -1,41 +1,59 @@
 using System.Text.RegularExpressions;
 using Engine;
+using Halden.Common;
+using Halden.Services.Audio;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.NativeDialog;
 
+/// <summary>A title, a text and up to three buttons, of which the neutral one is the main answer. It closes itself.</summary>
 [Template("native_dialog")]
 public sealed partial class NativeDialogView : Popup
 {
+    [ZInject] readonly AudioController audioController = null!;
+
     readonly Text titleLabel = Heading(), descriptionLabel = Sentence();
     readonly KitButton positiveButton = new(Tone.Slate, "", 34), negativeButton = new(Tone.Slate, "", 34), neutralButton = new(Tone.Yellow, "", 50);
+    // Neither is seen: one lies on the darkened screen, the other is there for the key alone.
+    readonly Button outsideButton = new(), escapeButton = new();
 
-    public event Action<NativeButtonType>? onButton;
-
+    public override Button? EscapeButton => escapeButton;
     public override Button? EnterButton => neutralButton;
 
-    public void Apply(NativeDialogParams dialog)
+    protected override Button? Outside => outsideButton;
+
+    public void Show(NativeDialogParamsAndroidProxy dialog, NativeDialogResultCallbackProxy callback)
     {
-        titleLabel.Value = dialog.Title;
-        descriptionLabel.Value = Link().Replace(dialog.Description, "$1"); // The buttons lead to the same pages.
-        positiveButton.Text = dialog.PositiveButtonTitle;
-        neutralButton.Text = dialog.NeutralButtonTitle;
-        negativeButton.Text = dialog.NegativeButtonTitle;
+        audioController.PlaySound(AudioConstant.windowOpen);
+        titleLabel.Value = dialog.Title();
+        descriptionLabel.Value = Link().Replace(dialog.Description(), "$1"); // The buttons lead to the same pages.
+        Offer(positiveButton, dialog.PositiveTitle(), dialog.CloseOnPositive(), callback.Positive);
+        Offer(neutralButton, dialog.NeutralTitle(), dialog.CloseOnNeutral(), callback.Neutral);
+        Offer(negativeButton, dialog.NegativeTitle(), dialog.CloseOnNegative(), callback.Negative);
+        if (dialog.Cancelable()) escapeButton.Clicked += Close;
+        if (dialog.CancelableOnTouchOutside()) outsideButton.Clicked += Close;
     }
 
     protected override Component Content() =>
         Column(36,
-            Titled(titleLabel),
+            Titled(titleLabel).With(escapeButton.Size(0, 0).Pin(0, 0)),
             descriptionLabel,
             Row(24, positiveButton.Grow(), negativeButton.Grow()).Height(96),
             neutralButton.Height(128));
 
-    protected override void Created()
+    void Offer(KitButton button, string title, bool closes, Action answer)
     {
-        positiveButton.Clicked += () => onButton?.Invoke(NativeButtonType.Positive);
-        neutralButton.Clicked += () => onButton?.Invoke(NativeButtonType.Neutral);
-        negativeButton.Clicked += () => onButton?.Invoke(NativeButtonType.Negative);
+        button.Text = title;
+        button.Object.Active = title.Length > 0;
+        if (closes) button.Clicked += Close;
+        button.Clicked += answer;
+    }
+
+    void Close()
+    {
+        audioController.PlaySound(AudioConstant.windowClose);
+        Object.Destroy();
     }
 
     [GeneratedRegex("<a [^>]*>(.*?)</a>")]

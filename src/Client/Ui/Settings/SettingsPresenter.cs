@@ -8,6 +8,8 @@ public sealed class SettingsPresenter : BasePresenter<SettingsView>, IDefaultBin
     public override UIFlags Flags => UIFlags.Animation;
     protected override string Key => settings.settings;
 
+    public void SetAlreadyLogin() => view?.ShowAccount();
+
     protected override void OnShow() => view!.onClose += CloseWindow;
     protected override void OnHide() => view!.onClose -= CloseWindow;
 }

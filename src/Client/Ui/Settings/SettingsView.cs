@@ -5,10 +5,12 @@ using Halden.Data.Profile;
 using Halden.RemoteLog;
 using Halden.Services.Audio;
 using Halden.Services.Localization;
+using Halden.Services.Reminders;
 using Halden.SignIn;
 using Halden.Ui.Hint;
 using Halden.Ui.Kit;
 using Quillfen.Kinlay.Common;
+using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
@@ -20,31 +22,43 @@ public sealed class SettingsView : Popup
     static readonly string[] languages = [Locale.English, Locale.Russian];
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly Clipboard clipboard = null!;
+    [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly KinlayConnect kinlayConnect = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly PushNotificationController pushNotificationController = null!;
     [ZInject] readonly UserController userController = null!;
     readonly Tabs language = new("English", "Русский");
-    readonly Toggle musicToggle = new(), soundsToggle = new();
-    readonly Text version = Small(""), id = Label("", 34);
+    readonly Toggle musicToggle = new(), soundsToggle = new(), notificationToggle = new();
+    readonly Text version = Small(""), id = Label("", 34), noRemindersLabel = Small("reminders_unavailable");
+    readonly KitButton loginGoogleButton = new(Tone.Blue, "splash_google", 36), loginAppleButton = new(Tone.Blue, "splash_apple", 36);
     readonly KitButton loginFakeSNButton = new(Tone.Blue, "splash_fake", 36), loginAlreadyButton = new(Tone.Slate, "settings_already", 36);
-    readonly Stack account;
     readonly KitButton copyButton = new(Tone.Slate, Icon("copy", 44)), closeButton = new(Tone.Slate, "general_btn_close");
-
-    public SettingsView() => account = Choice("add_player", "settings_account", Row(0, loginFakeSNButton.Height(84), loginAlreadyButton.Height(84)));
 
     public event Action? onClose;
 
     public override Button? EscapeButton => closeButton;
+
+    (KitButton Button, ProviderType Provider)[] Logins =>
+        [(loginGoogleButton, ProviderType.Google), (loginAppleButton, ProviderType.AppleID), (loginFakeSNButton, ProviderType.FakeSN)];
+
+    /// <summary>A guest can link the one kind of account that is offered.</summary>
+    public void ShowAccount()
+    {
+        bool isGuest = kinlayConnect.GetChosenProvider() == ProviderType.Guest;
+        foreach (var (button, provider) in Logins) button.Object.Active = isGuest && provider == kinlayConnect.GetProviderByPlatform();
+        loginAlreadyButton.Object.Active = !isGuest;
+    }
 
     protected override Component Content() =>
         Column(28,
             Titled(Heading("settings_title")),
             Choice("music", "settings_music", musicToggle),
             Choice("sound", "settings_sounds", soundsToggle),
+            Choice("notification", "settings_notifications", Row(16, noRemindersLabel, notificationToggle)),
             Choice("chat", "settings_language", language.Width(420)),
             Row(20, Icon("player", 64), id, Space(), copyButton.Size(84, 84)).Pad(28, 0, 16, 0).On(RowPlate()).Height(112),
-            account,
+            Choice("add_player", "settings_account", Row(0, [.. Logins.Select(login => login.Button.Height(84)), loginAlreadyButton.Height(84)])),
             version,
             closeButton.Height(112));
 
@@ -54,7 +68,9 @@ public sealed class SettingsView : Popup
         soundsToggle.Clicked += () => audioController.EnableSound = soundsToggle.IsOn;
         language.Changed += index => localizationService.ChooseLocale(languages[index], Object.Life).Forget();
         localizationService.Changed += ShowFacts;
-        loginFakeSNButton.Clicked += () => Link().Forget();
+        notificationToggle.Clicked += ChangeReminders;
+        eventDispatcher.Subscribe<OnAppFocus>(ShowReminders);
+        foreach (var (button, provider) in Logins) button.Clicked += () => Link(button, provider).Forget();
         loginAlreadyButton.Clicked += () => Say(AlreadySignedIn);
         copyButton.Clicked += CopyId;
         version.Object.Add(new FullSkeinSender());
@@ -66,11 +82,16 @@ public sealed class SettingsView : Popup
         base.Enabled();
         language.Chosen = Array.FindIndex(languages, locale => locale.Replace('_', '-') == localizationService.CurrentLocale);
         (musicToggle.IsOn, soundsToggle.IsOn) = (audioController.EnableMusic, audioController.EnableSound);
+        ShowReminders();
         ShowAccount();
         ShowFacts();
     }
 
-    protected override void Destroyed() => localizationService.Changed -= ShowFacts;
+    protected override void Destroyed()
+    {
+        localizationService.Changed -= ShowFacts;
+        eventDispatcher.Unsubscribe<OnAppFocus>(ShowReminders);
+    }
 
     string AlreadySignedIn => kinlayConnect.GetChosenProvider() switch
     {
@@ -79,21 +100,26 @@ public sealed class SettingsView : Popup
         _ => "Just for test",
     };
 
-    /// <summary>A guest can link the account of a network, where there is one.</summary>
-    void ShowAccount()
+    /// <summary>The switch shows the permission, which only the player's answer to the dialog changes.</summary>
+    void ChangeReminders()
     {
-        bool isGuest = kinlayConnect.GetChosenProvider() == ProviderType.Guest;
-        loginFakeSNButton.Object.Active = isGuest;
-        loginAlreadyButton.Object.Active = !isGuest;
-        account.Object.Active = !isGuest || kinlayConnect.GetProviderByPlatform() != ProviderType.Guest;
+        pushNotificationController.ChangeNotificationEnable(notificationToggle.IsOn);
+        ShowReminders();
     }
 
-    async Task Link()
+    void ShowReminders()
     {
-        loginFakeSNButton.IsInteractable = false;
-        bool isLinked = await kinlayConnect.ReLogin(kinlayConnect.GetProviderByPlatform());
-        loginFakeSNButton.IsInteractable = true;
-        ShowAccount();
+        bool isAvailable = pushNotificationController.IsAvailable;
+        notificationToggle.IsOn = pushNotificationController.EnableNotification;
+        notificationToggle.IsInteractable = isAvailable;
+        noRemindersLabel.Object.Active = !isAvailable;
+    }
+
+    async Task Link(KitButton button, ProviderType provider)
+    {
+        button.IsInteractable = false;
+        bool isLinked = await kinlayConnect.ReLogin(provider);
+        button.IsInteractable = true;
         if (!isLinked) Say("login_failed", HintTypeEnum.Bad);
     }
 

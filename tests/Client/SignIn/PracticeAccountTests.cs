@@ -1,0 +1,159 @@
+using System.Text.RegularExpressions;
+using Halden.App;
+using Halden.App.States;
+using Halden.Ui.Main;
+using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Providers;
+using Quillfen.Kinlay.Providers.Apple;
+using Server.Players;
+using static Tests.PracticePlayers;
+
+namespace Tests;
+
+public sealed class PracticeAccountTests : IDisposable
+{
+    readonly PracticePlayers players = new();
+
+    public void Dispose() => players.Dispose();
+
+    [Theory]
+    [InlineData(SignInRoute.Google, "Google"), InlineData(SignInRoute.Apple, "Apple"), InlineData(SignInRoute.AppleWebView, "Apple")]
+    public void A_linked_game_is_entered_from_a_second_folder_and_no_secret_is_logged(SignInRoute route, string button)
+    {
+        players.Route = route;
+        var (id, key) = LinkNewGame("home", $"login{button}Button");
+        List<string> secrets = [key];
+        using (var game = players.Start("away"))
+        {
+            Choose(game, button.ToLowerInvariant() + "Login");
+            EnterKey(game, "AAAAA-AAAAA-AAAAA-AAAAA");
+            game.See("refusalLabel");
+            game.Click("backButton");
+            EnterKey(game, $" {key.ToLowerInvariant()}\n");
+            game.Run(4);
+            AssertPlays(id);
+            string sent = string.Concat(game.Link.Calls.Select(call => $"{call.Uri} {call.Body?.AsText()}"));
+            secrets.AddRange(Regex.Matches(sent, "(?:\"code\":\"|code=|proof.{1,3}?)([0-9a-f]{32,})").Select(match => match.Groups[1].Value));
+        }
+        foreach (string player in (string[])["away", "home"])
+        {
+            using var game = players.Start(player);
+            AssertPlays(id);
+            Assert.NotEqual(ProviderType.Guest, Connect.manager!.Kinlay.Provider!.Id);
+            secrets.AddRange(Directory.GetFiles(players.FolderOf(player).PathOf("credentials")).Select(File.ReadAllText));
+        }
+        Assert.True(secrets.Count >= 4);
+        Assert.DoesNotContain(players.Log, line => secrets.Exists(secret => line.Contains(secret, StringComparison.OrdinalIgnoreCase)));
+    }
+
+    [Theory, InlineData("first"), InlineData("second")]
+    public void The_game_that_is_kept_loses_nothing_and_the_other_leaves_the_ranking(string choice)
+    {
+        var (linked, key) = LinkNewGame("one");
+        using var game = players.Start("two");
+        Choose(game, "guestLogin");
+        long playing = Connect.UserId, kept = choice == "first" ? playing : linked;
+        var store = game.Server!.Get<PlayerStore>();
+        var wallets = game.Server.Get<WalletStore>();
+        var before = store.Get(kept);
+        var coins = wallets.Count(kept, Halden.Data.CurrencyTypeEnum.Soft);
+
+        OpenSettings(game);
+        game.Click("loginGoogleButton");
+        EnterKey(game, key);
+        game.MoveCalendar(TimeSpan.FromMinutes(2));
+        game.Click(choice);
+        game.Click("chooseBtn");
+        game.Run(6);
+
+        AssertPlays(kept);
+        Assert.Equal(ProviderType.Google, Connect.GetChosenProvider());
+        Assert.Equivalent(before, store.Get(kept));
+        Assert.Equal(coins, wallets.Count(kept, Halden.Data.CurrencyTypeEnum.Soft));
+        game.AssertMirrorsServer();
+        Assert.Equal(kept, Assert.Single(store.FindByRating(0, int.MaxValue)).Id.Value);
+
+        var resolution = game.Link.Calls.Last(call => call.Uri.AbsolutePath == "/social/merge");
+        Assert.Contains("refused", game.Server.Answer(resolution).Body!.AsText());
+    }
+
+    [Fact]
+    public void Who_cancels_at_the_first_start_plays_as_a_guest()
+    {
+        using var game = players.Start("one", game => game.ExpectErrors("Error of Google authorization : Canceled", "LoginProviderFailed"));
+        Choose(game, "googleLogin");
+        game.Click("cancelButton");
+        game.Run(3);
+        game.Click("cancelButton");
+        game.Run(5);
+        Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
+        Assert.Equal(ProviderType.Guest, Connect.GetChosenProvider());
+    }
+
+    [Fact]
+    public void A_code_is_good_once_and_a_refused_one_is_followed_by_another()
+    {
+        long id = LinkNewGame("one").Id;
+        int attempts = 0;
+        using var game = players.Start("one", game =>
+        {
+            game.ExpectErrors("The code is wrong, spent or too old");
+            // A thief is quicker with the first code.
+            game.Link.Trouble = call =>
+            {
+                if (call.Uri.AbsolutePath != "/v3/auth") return null;
+                attempts++;
+                if (attempts == 1) Assert.DoesNotContain("\"error\"", game.Server!.Answer(call).Body!.AsText());
+                return null;
+            };
+        });
+        AssertPlays(id);
+        Assert.Equal(2, attempts);
+    }
+
+    [Fact]
+    public void A_refused_token_is_dropped_and_the_player_is_asked_again()
+    {
+        players.Route = SignInRoute.AppleWebView;
+        var (id, key) = LinkNewGame("one", "loginAppleButton");
+        players.FolderOf("one").WriteText("credentials/" + AppleDesktopProvider.AppleJwdToken, "forged");
+        using var game = players.Start("one", game => game.ExpectErrors("The token is not known"));
+        EnterKey(game, key);
+        game.Run(4);
+        AssertPlays(id);
+    }
+
+    [Fact]
+    public void The_window_outlives_a_restart_and_its_late_answer_blocks_no_later_login()
+    {
+        using var game = players.Start("one");
+        Choose(game, "guestLogin");
+        var abandoned = Connect.ReLogin(ProviderType.Google);
+        game.Run(1);
+        TheGame.GetClass<GlobalStateController>().Restart();
+        game.Run(6);
+        game.Click("cancelButton");
+        Assert.True(abandoned.IsCanceled);
+
+        var linking = Connect.ReLogin(ProviderType.Google);
+        MakeAccount(game);
+        Assert.True(game.Await(linking));
+    }
+
+    (long Id, string Key) LinkNewGame(string player, string button = "loginGoogleButton")
+    {
+        using var game = players.Start(player);
+        Choose(game, "guestLogin");
+        OpenSettings(game);
+        game.Click(button);
+        string key = MakeAccount(game);
+        game.See("loginAlreadyButton");
+        return (Connect.UserId, key);
+    }
+
+    static void AssertPlays(long id)
+    {
+        Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
+        Assert.Equal(id, Connect.UserId);
+    }
+}
