@@ -24,10 +24,15 @@ public sealed class SplashView : BaseView
         fakeSnLogin = new(Tone.Blue, "splash_fake");
     readonly Stack loginPanel = Column(24), loading = Column(20);
     ProviderType? chosenProvider;
+    float lastProgress;
 
     public override Button? EnterButton => guestLogin;
 
-    public void SetProgress(float progress) => progressBar.SetProgress(progress, .2f, useSpeed: true);
+    public void SetProgress(float progress)
+    {
+        lastProgress = progress;
+        progressBar.SetProgress(progress, .2f, useSpeed: true);
+    }
 
     /// <summary>Waits until the player has chosen an account; beside that of a guest one other kind is offered.</summary>
     public async Task<ProviderType> ShowLoginOptions(ProviderType providerType, CancellationToken token)
@@ -44,6 +49,7 @@ public sealed class SplashView : BaseView
     {
         chosenProvider = null;
         ShowPanel(false);
+        progressBar.SetProgress(lastProgress, .2f, useSpeed: false); // The bar empties while it is hidden.
     }
 
     protected override Component Build()
