@@ -8,19 +8,27 @@ namespace Tests;
 
 public class ProgramTests
 {
+    const string battleButton = "270 790";
+
     [Fact]
-    public async Task The_program_shows_its_menu()
+    public async Task The_program_shows_its_menu_and_takes_a_click_between_two_frames()
     {
         if (!OperatingSystem.IsLinux()) return; // Only there is a screen that nobody sees.
         var folder = Directory.CreateTempSubdirectory("screen");
         // It picks a free number, keeps its picture in a file and ends with its last window.
         string[] arguments = ["-displayfd", "1", "-terminate", "-screen", "0", "540x960x24", "-fbdir", folder.FullName];
         using var screen = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true })!;
-        using (var game = new GameProcess(FreePort(), $":{screen.StandardOutput.ReadLine()}"))
+        string display = $":{screen.StandardOutput.ReadLine()}";
+        using (var game = new GameProcess(FreePort(), display, (540, 960), "--skip-lessons"))
         {
             await Task.Run(() => game.Await("=== MAIN MENU STATE ===")).WaitAsync(TimeSpan.FromMinutes(1));
             await Task.Delay(1000);
             Assert.InRange(Colours(File.ReadAllBytes(Path.Combine(folder.FullName, "Xvfb_screen0"))), 5000, int.MaxValue);
+
+            Run("kill", $"-STOP {game.Process.Id}");
+            Run("env", $"DISPLAY={display} xdotool mousemove {battleButton} click 1");
+            Run("kill", $"-CONT {game.Process.Id}");
+            await Task.Run(() => game.Await("=== FIND MATCH STATE ===")).WaitAsync(TimeSpan.FromSeconds(20));
         }
         Assert.True(screen.WaitForExit(10_000));
         folder.Delete(recursive: true);
@@ -95,6 +103,13 @@ public class ProgramTests
         Assert.Contains("is taken by another program", Assert.Single((await program.StandardError.ReadToEndAsync()).TrimEnd().Split('\n')));
         Assert.Equal(1, program.ExitCode);
         folder.Delete(recursive: true);
+    }
+
+    static void Run(string program, string arguments)
+    {
+        using var process = Process.Start(program, arguments);
+        process.WaitForExit();
+        Assert.Equal(0, process.ExitCode);
     }
 
     static int FreePort()

@@ -21,6 +21,7 @@ public sealed class Window : IDisposable
         // It appears with its first picture.
         SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.HiddenWindow);
         InitWindow(width, height, title);
+        MouseButtonQueue.Attach();
         SetExitKey(KeyboardKey.Null);
         SetWindowMinSize(270, 270);
         SpareMemory.Limit();

@@ -43,15 +43,29 @@ static class WindowInput
     {
         var size = new Vector2(GetScreenWidth(), GetScreenHeight());
         var mouse = ToPixels(GetMousePosition());
-        // During a long frame the mouse goes on after a press: the drag since then leads back to where it was.
-        if (IsMouseButtonPressed(MouseButton.Left)) pointers.Down(Pointer.Mouse, ToPixels(GetMousePosition() - GetGestureDragVector() * size));
+        if (MouseButtonQueue.IsAttached) ReadQueuedButton(pointers, pixels);
+        else
+        {
+            // During a long frame the mouse goes on after a press: the drag since then leads back to where it was.
+            if (IsMouseButtonPressed(MouseButton.Left)) pointers.Down(Pointer.Mouse, ToPixels(GetMousePosition() - GetGestureDragVector() * size));
+            if (IsMouseButtonReleased(MouseButton.Left)) pointers.Up(Pointer.Mouse, mouse);
+        }
         pointers.Move(Pointer.Mouse, mouse);
-        if (IsMouseButtonReleased(MouseButton.Left)) pointers.Up(Pointer.Mouse, mouse);
         if (GetMouseWheelMove() is not 0 and var steps) pointers.Wheel(Pointer.Mouse, steps);
         ChangeCursor(CursorOf(pointers[Pointer.Mouse]));
 
         // On dense displays the mouse counts in larger steps than the picture.
         Vector2 ToPixels(Vector2 point) => new(point.X * pixels.X / size.X, pixels.Y - point.Y * pixels.Y / size.Y);
+    }
+
+    static void ReadQueuedButton(Pointers pointers, Vector2 pixels)
+    {
+        while (MouseButtonQueue.TryTake(out var change))
+        {
+            var position = change.Position with { Y = pixels.Y - change.Position.Y };
+            if (change.IsDown) pointers.Down(Pointer.Mouse, position);
+            else pointers.Up(Pointer.Mouse, position);
+        }
     }
 
     /// <summary>Each call of SetMouseCursor has the system make a cursor, so it is not for every frame.</summary>
