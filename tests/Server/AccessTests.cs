@@ -6,6 +6,7 @@ using Quillfen.Network.Fronts;
 using Quillfen.Network.Http;
 using Server.Accounts;
 using Server.Host;
+using Server.Matches;
 
 namespace Tests;
 
@@ -35,6 +36,20 @@ public class AccessTests
 
         var seat = thief.Open(match.backend.id, own)!;
         Assert.Equal(("commit", "rollback"), (thief.Ask(seat, "xserver.ping"), thief.Ask(seat, anyCommand)));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_searcher_who_begins_to_practise_gets_no_second_match(bool comesAnother)
+    {
+        using var game = new Joined();
+        MatchPlayer cheater = new(game, 1001), other = new(game, 1002);
+        cheater.Find();
+        cheater.Send(new StartPracticeCommand { usedDeck = "0" });
+        var practice = game.Server.Get<Matches>().Of(cheater.Id);
+        Assert.NotNull(practice);
+        if (comesAnother) other.Find();
+        game.Run(5);
+        Assert.Same(practice, game.Server.Get<Matches>().Of(cheater.Id));
     }
 
     [Fact]

@@ -30,6 +30,7 @@ sealed class MatchMaker(
         var contender = contenders.Of(client.Player, command.usedDeck);
         Withdraw(client);
         if (matches.Of(client.Player) != null) throw new Refusal("A match is running");
+        ForgetWhoFights();
         if (waiting.Find(entry => entry.Client.IsReached) is { Client: not null } other)
         {
             Forget(other.Client);
@@ -39,6 +40,7 @@ sealed class MatchMaker(
         waiting.Add((client, contender));
         schedule.After(Search, () =>
         {
+            ForgetWhoFights();
             if (!waiting.Contains((client, contender)) || clients.Find(client.Player) != client) return;
             Forget(client);
             Announce(AgainstServer(GameModeEnum.Default, contender));
@@ -83,6 +85,9 @@ sealed class MatchMaker(
     }
 
     void Forget(Client client) => waiting.RemoveAll(entry => entry.Client.Player == client.Player);
+
+    /// <summary>A searcher may have begun a match of another kind meanwhile.</summary>
+    void ForgetWhoFights() => waiting.RemoveAll(entry => matches.Of(entry.Client.Player) != null);
 
     Match AgainstServer(GameModeEnum mode, Contender contender)
     {

@@ -60,6 +60,10 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
         if (!running.TryGetValue(client.Player, out var entry) || !entry.Match.Plan.IsResumable) return;
         var seat = entry.Match.SeatOf(client.Player);
         seat.IsExpected = true;
+        // The device that has just been ousted knows the old key.
+        sessions.Close(Authorization(seat.Player, seat.Key));
+        seat.ChangeKey();
+        sessions.Open(Authorization(seat.Player, seat.Key), new MatchSession(entry.Match, seat));
         client.Send(new OnSyncPvpCommand { data = new() { createdAt = entry.Since, matchKey = seat.Key } });
     }
 

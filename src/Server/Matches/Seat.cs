@@ -17,7 +17,7 @@ sealed class Seat(Side side)
     public Side Side => side;
     public PlayerId Player => side.Player;
     /// <summary>The match's key as this player knows it. Nobody else may see it: it opens the seat.</summary>
-    public string Key { get; } = RandomNumberGenerator.GetHexString(32, lowercase: true);
+    public string Key { get; private set; } = NewKey();
     /// <summary>The connection to the game that knows of this match. Only that one hears of its end.</summary>
     public Client? Game { get; set; }
     /// <summary>He has signed in anew and is on his way back here.</summary>
@@ -28,6 +28,8 @@ sealed class Seat(Side side)
     /// <summary>His client builds the battlefield.</summary>
     public bool IsLoading => feed != null && !IsReady;
     public bool IsReady { get; private set; }
+
+    public void ChangeKey() => Key = NewKey();
 
     public void Enter(Client client) => Reset(client);
     public void Leave() => Reset(null);
@@ -73,4 +75,6 @@ sealed class Seat(Side side)
         foreach (var message in held) Client?.Send(message);
         held.Clear();
     }
+
+    static string NewKey() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 }
