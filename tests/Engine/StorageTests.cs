@@ -27,14 +27,34 @@ public sealed class StorageTests : IDisposable
             Assert.Equal((1, "\"7\"\n", false), (preferences.GetInt("sound"), preferences.GetText("deck"), preferences.Has("old")));
             Assert.Equal((5, ""), (preferences.GetInt("deck", 5), preferences.GetText("sound")));
         }
-        player.WriteText("preferences.json", "{\"sound\":");
+    }
+
+    [Fact]
+    public void Preferences_are_on_the_disk_when_their_frame_is_over()
+    {
+        var player = new PlayerFolder(place.FullName);
+        using var game = new HeadlessGame(install: _ => { }, player: player);
+        game.App.Scope.Get<Preferences>().Set("music", 0);
+        game.Run();
+        Assert.Equal(0, new Preferences(player).GetInt("music", missing: 1));
+    }
+
+    [Theory]
+    [InlineData("""{"sound":""", 0, 1)]
+    [InlineData("""{"sound": 1, "sound": 2}""", 2)]
+    [InlineData("""{"sound": 2, "deck": "\ud800", "\udc00": 1}""", 2)]
+    [InlineData("""{"sound": 2, "deck": "\q"}""", 0, 1)]
+    [InlineData("""{"sound": 99999999999}""", 0)]
+    public void Damaged_preferences_stop_no_start(string file, int sound, int reports = 0)
+    {
+        var player = new PlayerFolder(place.FullName);
+        using var game = new HeadlessGame(install: _ => { });
         var failures = new List<Exception>();
-        using (var game = new HeadlessGame(install: _ => { }, player: player))
-        {
-            game.App.Loop.Failed = failures.Add;
-            Assert.False(game.App.Scope.Get<Preferences>().Has("sound"));
-            Assert.Single(failures);
-        }
+        game.App.Loop.Failed = failures.Add;
+        player.WriteText("preferences.json", file);
+        using var preferences = new Preferences(player);
+        preferences.Set("music", preferences.GetText("deck"));
+        Assert.Equal((sound, reports), (preferences.GetInt("sound"), failures.Count));
     }
 
     [Fact]

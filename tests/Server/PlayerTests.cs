@@ -1,4 +1,5 @@
 using Halden.Combat.Arenas;
+using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Decks;
@@ -8,7 +9,10 @@ using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Net;
 using Halden.Services.Localization;
+using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
+using Server.Host;
 using Server.Players;
 
 namespace Tests;
@@ -117,11 +121,82 @@ public sealed class PlayerTests : IDisposable
             new CardLevelUpCommand { cardId = new("unicorn") },
         ];
         Assert.All(lies, lie => Assert.False(game.Await(commands.SendCommandWithTransaction(lie, default))));
-
-        // An upgrade that can't be paid is taken back at the client.
-        commands.SendCommandAndForget(new CardLevelUpCommand { cardId = new("archer") });
-        game.Run(.2);
-        Assert.Equal(1, game.App.Scope.Get<UserCardsController>().GetCardLevel(new("archer")));
         game.AssertMirrorsServer(player);
+    }
+
+    [Fact]
+    public void What_a_client_has_changed_in_vain_is_taken_back()
+    {
+        using var game = Enter();
+        game.ExpectErrors("A deck holds each card once", "can't be upgraded");
+        var decks = game.Get<DeckService>();
+        decks.UpdateDeck(new("0", "", [new("rocket"), .. decks.GetActiveDeck().Cards[1..]]));
+        game.Run(.2);
+        game.AssertMirrorsServer(player);
+
+        var cards = game.Get<UserCardsController>();
+        cards.AddCardExp(new("archer"), 100);
+        Assert.True(cards.PurchaseCardLevelUp(new("archer")));
+        game.Run(.2);
+        game.AssertMirrorsServer(player);
+    }
+
+    [Fact]
+    public void An_empty_place_of_a_deck_is_saved_as_null()
+    {
+        using var game = Enter();
+        var said = new List<string>();
+        void Hear(string line, string stackTrace, ConsoleLineKind kind) => said.Add(string.Concat(line.Where(letter => !char.IsWhiteSpace(letter))));
+        var decks = game.Get<DeckService>();
+        EngineConsole.Received += Hear;
+        decks.UpdateDeck(new("0", "", [new(""), .. decks.GetActiveDeck().Cards[1..]]));
+        game.Run(.2);
+        EngineConsole.Received -= Hear;
+        Assert.Contains("\"cards\":[null,", said.First(line => line.Contains("save_deck")));
+    }
+
+    [Theory]
+    [InlineData(1002, 1002, 1003)]
+    [InlineData(77, 1002, 1002, 78, 1003)]
+    public void Each_request_for_a_profile_gets_its_own_answer(params int[] ids)
+    {
+        using var game = Enter();
+        game.Server!.Get<Newcomers>().Equip(1002);
+        game.Server.Get<Newcomers>().Equip(1003);
+        var asked = ids.Select(id => game.Get<UserController>().GetUserInfo(new PlayerId(id), default));
+        Assert.Equal(ids.Select(id => id > player), game.Await(Task.WhenAll(asked)).Select(profile => profile != null));
+    }
+
+    [Fact]
+    public void A_profile_without_a_last_deck_is_taken()
+    {
+        using var game = Enter();
+        var profile = JObject.Parse("""
+            {"data": {"nickname": "Ann", "last_deck": null, "last_deck_pvp": {"deck": ["archer|2"]}, "rating": 7}}
+            """);
+        var client = game.Server!.Get<Clients>().Find(player)!;
+        game.Server.Get<Turns>().Run(() => client.Send(new QvMessage { cmd_id = "xclient.sync.profile", args = profile }));
+        game.Run(.2);
+        var user = game.Get<UserController>();
+        Assert.Equal((7, 0, 2), (user.Rating, user.LastDeck.Length, user.LastDeckPvP.Single().Level));
+    }
+
+    /// <param name="start">Of the bytes that are overwritten: the header, or the tables behind it.</param>
+    [Theory, InlineData(0), InlineData(8192)]
+    public void A_damaged_database_is_named_and_kept_and_the_game_starts(int start)
+    {
+        var files = new DirectoryInfo(folder);
+        SignedIn.EnterMenu(files).Dispose();
+        string file = Path.Combine(folder, "server", "server.db");
+        byte[] damaged = File.ReadAllBytes(file);
+        Array.Fill(damaged, (byte)0xAB, start, 8192);
+        File.WriteAllBytes(file, damaged);
+
+        using var game = new HeadlessGame(player: new(Path.Combine(folder, "player")), server: Path.Combine(folder, "server"));
+        game.ExpectErrors($"{file} is damaged");
+        game.App.Begin();
+        game.Run(6);
+        game.See("startButton");
+        Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(Path.Combine(folder, "server"), "*damaged*.db").Single()));
     }
 }

@@ -47,6 +47,9 @@ public sealed class GuiController : IInitializable
         }
     }
 
+    /// <summary>The busy sign covers all windows.</summary>
+    public bool IsBusy => throbber.Active;
+
     /// <summary>The canvas, which is the whole window.</summary>
     public RectTransform GetRoot() => screen.Rect;
     public RectTransform? GetRoot(UILayerEnum layer) => layers.GetValueOrDefault(layer)?.Rect;

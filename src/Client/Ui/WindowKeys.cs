@@ -18,8 +18,9 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
 
     void OnPressed(EditCommand command)
     {
-        // What a lesson keeps from the pointer, the keys must not reach either.
-        if (!pointers.IsEnabled || (tutorialPresenter.CatchesTaps && platformWindows.Top == null)) return;
+        // What the busy sign or a lesson keeps from the pointer, the keys must not reach either.
+        bool isCovered = platformWindows.Top == null && (guiController.IsBusy || tutorialPresenter.CatchesTaps);
+        if (isCovered || !pointers.IsEnabled) return;
         var view = platformWindows.Top ?? guiController.GetCurrentPresenter(false)?.GetView()?.Object.Get<BaseView>();
         var button = command switch
         {

@@ -1,15 +1,16 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
 
 namespace Engine;
 
-/// <summary>Numbers and texts that the game remembers between its starts. Changes reach the disk by Save, at the latest when the game ends.</summary>
-public sealed class Preferences : IDisposable
+/// <summary>Numbers and texts that the game remembers between its starts. Changes reach the disk at the end of their frame, or by Save.</summary>
+public sealed class Preferences : ILateTickable, IDisposable
 {
     const string file = "preferences.json";
     readonly PlayerFolder folder;
-    readonly JsonObject values;
-    bool changed;
+    readonly JObject values;
+    bool isUnsaved, hasChangedInFrame;
 
     public Preferences(PlayerFolder folder)
     {
@@ -19,26 +20,28 @@ public sealed class Preferences : IDisposable
 
     public bool Has(string key) => values.ContainsKey(key);
 
-    public int GetInt(string key, int missing = 0) => values[key] is JsonValue value && value.TryGetValue(out int number) ? number : missing;
+    public int GetInt(string key, int missing = 0) =>
+        values[key] is JValue { Value: long number and >= int.MinValue and <= int.MaxValue } ? (int)number : missing;
 
-    public string GetText(string key, string missing = "") => values[key] is JsonValue value && value.TryGetValue(out string? text) ? text : missing;
+    public string GetText(string key, string missing = "") => values[key] is JValue { Value: string text } ? text : missing;
 
-    public void Set(string key, int number) => Change(() => values[key] = number);
+    public void Set(string key, int number) => Set(key, new JValue(number));
 
-    public void Set(string key, string text) => Change(() => values[key] = text);
+    public void Set(string key, string text) => Set(key, new JValue(text));
 
     public void Delete(string key) => Change(() => values.Remove(key));
 
-    public void DeleteAll() => Change(values.Clear);
+    public void DeleteAll() => Change(values.RemoveAll);
 
     /// <summary>What a full disk refuses is reported, holds until the game ends and is written when there is room again.</summary>
     public void Save()
     {
-        if (!changed) return;
+        hasChangedInFrame = false;
+        if (!isUnsaved) return;
         try
         {
-            folder.WriteText(file, values.ToJsonString());
-            changed = false;
+            folder.WriteText(file, values.ToString(Formatting.None));
+            isUnsaved = false;
         }
         catch (IOException error)
         {
@@ -46,20 +49,31 @@ public sealed class Preferences : IDisposable
         }
     }
 
+    public void LateTick()
+    {
+        if (hasChangedInFrame) Save();
+    }
+
     public void Dispose() => Save();
+
+    void Set(string key, JValue value)
+    {
+        if (!value.Equals(values[key] as JValue)) Change(() => values[key] = value);
+    }
 
     void Change(Action change)
     {
         change();
-        changed = true;
+        isUnsaved = true;
+        hasChangedInFrame = true;
     }
 
     /// <summary>A file that somebody has damaged must not keep the player out.</summary>
-    JsonObject Load()
+    JObject Load()
     {
         try
         {
-            return JsonNode.Parse(folder.ReadText(file) ?? "{}") as JsonObject ?? [];
+            return DataParser.ParseJson(folder.ReadText(file) ?? "{}") as JObject ?? [];
         }
         catch (JsonException error)
         {

@@ -82,6 +82,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
 
     void Refuse(Client client, QvMessage message, Refusal reason)
     {
+        reason.Correction?.Invoke(client);
         var error = new OnErrorMessageCommand
         {
             message = reason.Message,

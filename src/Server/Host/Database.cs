@@ -1,18 +1,22 @@
 using Microsoft.Data.Sqlite;
+using Quillfen.Stratum.Logging;
 
 namespace Server.Host;
 
 /// <summary>What players own, in one file. All that a turn changes is written together, before anybody hears of it.</summary>
 public sealed class Database : IDisposable
 {
+    const int corrupt = 11, notADatabase = 26;
+
     readonly SqliteConnection connection;
     readonly HashSet<string> prepared = [];
     SqliteTransaction? transaction;
 
-    public Database(ServerFolder folder, Turns turns)
+    public Database(ServerFolder folder, Turns turns, TimeProvider time)
     {
-        connection = new($"Data Source={Path.Combine(folder.Path, "server.db")};Pooling=False");
-        connection.Open();
+        string file = Path.Combine(folder.Path, "server.db");
+        if (File.Exists(file) && IsDamaged(file)) SetAside(file, time.GetUtcNow());
+        connection = Open(file, SqliteOpenMode.ReadWriteCreate);
         Execute("pragma journal_mode = wal");
         Execute("create table if not exists steps (feature text primary key, done integer not null)");
         turns.Began += () => transaction = connection.BeginTransaction(deferred: true);
@@ -55,6 +59,37 @@ public sealed class Database : IDisposable
     }
 
     public void Dispose() => connection.Dispose();
+
+    static SqliteConnection Open(string file, SqliteOpenMode mode)
+    {
+        var opened = new SqliteConnection($"{new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }}");
+        opened.Open();
+        return opened;
+    }
+
+    /// <summary>It only reads, so that a damaged file stays as it was found.</summary>
+    static bool IsDamaged(string file)
+    {
+        try
+        {
+            using var reading = Open(file, SqliteOpenMode.ReadOnly);
+            using var check = new SqliteCommand("pragma quick_check(1)", reading);
+            return check.ExecuteScalar() is not "ok";
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is corrupt or notADatabase)
+        {
+            return true;
+        }
+    }
+
+    /// <summary>Somebody may yet rescue the players in it, for which he needs its journal too.</summary>
+    static void SetAside(string file, DateTimeOffset now)
+    {
+        string aside = Path.ChangeExtension(file, $"damaged-{now:yyyyMMdd-HHmmss}.db");
+        foreach (string ending in (string[])["-wal", "-shm", ""])
+            if (File.Exists(file + ending)) File.Move(file + ending, aside + ending);
+        EngineConsole.LogError($"The database {file} is damaged. It is kept as {aside}, and the server begins with a new one.");
+    }
 
     SqliteCommand Command(string statement, object?[] values)
     {

@@ -5,4 +5,7 @@ namespace Server.Host;
 public sealed class Refusal(string message, string? textKey = null) : Exception(message)
 {
     public string? TextKey => textKey;
+
+    /// <summary>Sends the truth to a client that has changed its mirror without waiting. It runs when the turn has been undone.</summary>
+    public Action<Client>? Correction { get; init; }
 }

@@ -48,14 +48,16 @@ public sealed class DeckStore
     {
         var rules = content.Rules.newPlayer;
         if (!int.TryParse(command.ident, out int place) || place < 0 || place >= rules.decks)
-            throw new Refusal($"There is no deck '{command.ident}'");
+            throw Refuse($"There is no deck '{command.ident}'");
         if (command.name is not { Length: <= longestName } || command.cardIds.Length != rules.deck.Length)
-            throw new Refusal("That is no deck");
+            throw Refuse("That is no deck");
         string[] slots = [.. command.cardIds.Select(card => card ?? "")];
         string[] used = [.. slots.Where(card => card != "")];
         var owned = cards.All(session.Player).Where(card => card.Level > 0).Select(card => card.Card).ToHashSet();
         if (used.Distinct().Count() != used.Length || !used.All(owned.Contains))
-            throw new Refusal("A deck holds each card once, and only the player's own");
+            throw Refuse("A deck holds each card once, and only the player's own");
         Save(session.Player, place, command.name, slots);
     }
+
+    Refusal Refuse(string reason) => new(reason) { Correction = Send };
 }

@@ -7,7 +7,7 @@ using Server.Host;
 namespace Server.Players;
 
 /// <summary>Raises the levels of cards.</summary>
-public sealed class Upgrades(CardStore cards, Rewards rewards)
+public sealed class Upgrades(CardStore cards, WalletStore wallets, Rewards rewards)
 {
     [Answers]
     void Upgrade(CardLevelUpCommand command, Client client)
@@ -15,12 +15,15 @@ public sealed class Upgrades(CardStore cards, Rewards rewards)
         var card = cards.Get(client.Player, command.cardId.Value ?? "");
         var next = cards.NextLevel(card);
         if (card.Level == 0 || next is null || !rewards.CanPay(client.Player, PriceOf(next, card)))
-        {
-            // The client has upgraded already: the sync takes the level back.
-            cards.Send(client);
-            return;
-        }
+            throw new Refusal($"'{card.Card}' can't be upgraded") { Correction = TakeBack };
         rewards.Sell(client, PriceOf(next, card), next.rewards, onPaid: () => cards.RaiseLevel(client.Player, card.Card));
+    }
+
+    /// <summary>The client has raised the level and paid already.</summary>
+    void TakeBack(Client client)
+    {
+        wallets.Send(client);
+        cards.Send(client);
     }
 
     /// <summary>Prices are listed by rarity, so their copies name no card.</summary>

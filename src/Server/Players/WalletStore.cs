@@ -20,9 +20,9 @@ public sealed class WalletStore
             """);
     }
 
-    /// <summary>Only at login: later the client counts by itself, and would count rewards twice.</summary>
+    /// <summary>At login and to correct a mistake. Else the client counts by itself, and would count rewards twice.</summary>
     [AtLogin(Stage.Profile)]
-    void Send(Client client)
+    public void Send(Client client)
     {
         var currencies = Enum.GetValues<CurrencyTypeEnum>().Where(currency => currency != CurrencyTypeEnum.Unknown);
         var amounts = currencies.ToDictionary(currency => currency, currency => Count(client.Player, currency));

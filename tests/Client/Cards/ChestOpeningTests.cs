@@ -10,7 +10,11 @@ using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Net;
+using Halden.Ui;
 using Halden.Ui.Kit;
+using Halden.Ui.Main;
+using Halden.Ui.TopBar;
+using Quillfen.Stratum.Events;
 using Server.Host;
 using Server.Players;
 
@@ -84,6 +88,83 @@ public sealed class ChestOpeningTests : IDisposable
         game.Run(6);
         Assert.True(IsResting);
         game.AssertMirrorsServer();
+    }
+
+    /// <summary>No sync follows, which would cover up a wrong count.</summary>
+    [Theory, InlineData(.1), InlineData(2.8), InlineData(9)]
+    public void A_chest_that_is_closed_early_counts_once(double moment)
+    {
+        using var _ = EnterMenu();
+        var popup = TheGame.GetClass<OpenChestRewardPopupPresenter>();
+        var contents = game.Server!.Get<Server.Players.Rewards>().Grant(player, new(CurrencyTypeEnum.Soft, 70), new(new CardId("archer"), 3));
+        game.Await(popup.LoadWindow(default));
+        var opening = popup.ShowAndWait("chest_oak", autoMode: false, applyRewards: true, contents, default);
+        game.Run(.5);
+        game.Click("OpenChestRewardPopupView");
+        game.Run(moment);
+        popup.CloseWindow();
+        game.Run(1);
+        Assert.True(opening.IsCanceled);
+        game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void What_a_chest_holds_flies_up_from_it()
+    {
+        using var _ = EnterMenu();
+        Give(Chest("chest_oak"));
+        Take();
+        game.Click("OpenChestRewardPopupView");
+        game.Run(.25);
+        var flying = game.See("currencyContainer/flying").Rect;
+        float low = flying.AnchoredPosition.Y;
+        Assert.InRange(flying.Scale.X, 0, .5f);
+        game.Run(.7);
+        Assert.Equal(1, flying.Scale.X);
+        Assert.True(flying.AnchoredPosition.Y > low + 100);
+    }
+
+    [Fact]
+    public void Money_flies_into_the_top_bar_when_its_window_has_closed()
+    {
+        using var _ = EnterMenu();
+        var flights = new List<(CurrencyTypeEnum, int)>();
+        game.Get<EventDispatcher>().Subscribe<OnTopBarFloatIcon>(icon => flights.Add((icon.Currency, icon.Amount)));
+        game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Inventory, immediate: true);
+        Give(new(CurrencyTypeEnum.Soft, 40), new(CurrencyTypeEnum.Soft, 2));
+        game.Get<RewardsPresenter>().ShowQueued(default, default).Forget();
+        game.Run(1);
+        Assert.Empty(flights);
+        Take();
+        Assert.Equal([(CurrencyTypeEnum.Soft, 42)], flights);
+    }
+
+    [Fact]
+    public void A_reward_that_came_on_another_page_is_shown_on_the_way_home()
+    {
+        using var _ = EnterMenu();
+        game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Inventory, immediate: true);
+        Give(new ItemData(CurrencyTypeEnum.Soft, 40));
+        Assert.True(IsResting);
+        game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Home, immediate: false);
+        game.Run(1);
+        Take();
+        game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void Keys_do_not_pass_the_busy_sign()
+    {
+        using var _ = EnterMenu();
+        Give(new ItemData(CurrencyTypeEnum.Soft, 40));
+        game.Get<GuiController>().SetThrobber(this);
+        game.App.Keyboard.Edit(EditCommand.Enter);
+        game.PressEscape();
+        Assert.False(IsResting);
+        game.Get<GuiController>().RemoveThrobber(this);
+        game.App.Keyboard.Edit(EditCommand.Enter);
+        game.Run(1);
+        Assert.True(IsResting);
     }
 
     [Fact]

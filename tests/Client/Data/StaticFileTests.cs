@@ -6,6 +6,7 @@ using Engine;
 using Halden.App;
 using Halden.Data.Sync;
 using Halden.Statistics;
+using Newtonsoft.Json.Linq;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.MarloTasks;
@@ -42,11 +43,11 @@ public sealed class StaticFileTests : IDisposable
         public void Publish(string name, string tag, byte[] content)
         {
             files[name] = content;
-            Catalog[name] = $"{Convert.ToHexStringLower(SHA256.HashData(content))} {name} {tag}";
+            Catalog[name] = $"{Convert.ToHexStringLower(SHA512.HashData(content))[..64]} {name} {tag}"; // It only looks like a SHA-256.
         }
 
         public void Publish(string name, string text) => Publish(name, "dict", Encoding.UTF8.GetBytes(text));
-        public void Damage(string name) => files[name] = [];
+        public void Lose(string name) => files.Remove(name);
 
         /// <summary>What was asked since the last time, but for the catalog and statistics.</summary>
         public string[] Asked()
@@ -91,7 +92,7 @@ public sealed class StaticFileTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_is_new_changed_or_damaged_is_downloaded()
+    public void Only_what_is_new_changed_or_missing_is_downloaded()
     {
         host.Publish("towers.json", "towers");
         host.Publish("s/maps.json", "maps");
@@ -104,7 +105,7 @@ public sealed class StaticFileTests : IDisposable
         Assert.Empty(host.Asked());
 
         host.Publish("towers.json", "better towers");
-        File.WriteAllText(files.GetPath("dict", "maps.json"), "ma");
+        File.Delete(files.GetPath("dict", "maps.json"));
         Sync();
         Assert.Equal(["s/maps.json", "towers.json"], host.Asked());
         Assert.Equal(["maps", "better towers"], new[] { "maps.json", "towers.json" }.Select(Text));
@@ -120,13 +121,40 @@ public sealed class StaticFileTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_comes_from_two_sources_stays_as_it_is()
+    {
+        host.Publish("all.zip", "dict", Archive("maps.json"));
+        host.Publish("maps.json", "from its own line");
+        Sync();
+        Assert.Equal(2, host.Asked().Length);
+        Sync();
+        Assert.Empty(host.Asked());
+        Assert.Equal("maps.json", Text("maps.json"));
+    }
+
+    [Fact]
+    public void An_index_of_another_folder_counts_for_nothing()
+    {
+        host.Publish("towers.json", "towers");
+        Sync();
+        host.Asked();
+        string index = files.GetPath("file_sync.txt"), here = files.GetPath("dict"), original = files.GetPath() + " original";
+        Directory.Move(here, original);
+        File.WriteAllText(index, File.ReadAllText(index).Replace(here, original));
+        Sync();
+        Assert.Equal(["towers.json"], host.Asked());
+        var entry = (JObject)JObject.Parse(File.ReadAllText(index))["check_list"]!.Single();
+        Assert.Equal(["version", "source_name", "zip_sum", "file_names", "tag"], entry.Properties().Select(field => field.Name));
+    }
+
+    [Fact]
     public void What_was_there_outlives_a_failed_sync()
     {
         host.Publish("towers.json", "towers");
         Sync();
 
         host.Publish("towers.json", "better towers");
-        host.Damage("towers.json");
+        host.Lose("towers.json");
         Assert.Equal("Failed to download towers.json", Failure());
         Assert.Equal("towers", Text("towers.json"));
 

@@ -55,6 +55,31 @@ public sealed class MatchTroubleTests : IDisposable
     }
 
     [Fact]
+    public void The_flags_that_were_taken_before_a_resume_are_in_the_results()
+    {
+        using var game = EnterMatch(out var match);
+        var seat = match.Seats[0];
+        var nexus = seat.Side.Other.Nexus;
+        match.Battle.HealthRules.TakeDamage(nexus, nexus.Health * .8f, null);
+        RestartUntil(game, "=== GAME STATE ===");
+        game.Run(1);
+        game.Server!.Get<Turns>().Run(() => match.Resign(seat));
+        game.Run(10);
+        Assert.Equal(2, game.See("playerFlags").GetBelow<Image>().Count(flag => flag.Alpha == 1));
+    }
+
+    [Fact]
+    public void The_key_that_an_ousted_device_knows_opens_the_seat_no_more()
+    {
+        using var game = EnterMatch(out var match);
+        string known = RawClient.ProofOf(match.Seats[0].Player, match.Seats[0].Key);
+        RestartUntil(game, "=== GAME STATE ===");
+        Assert.Null(new RawClient(game.Server!).Open($"lobby-{match.Plan.Number}", known));
+        game.Run(1);
+        Assert.True(IsInMatch);
+    }
+
+    [Fact]
     public void A_match_that_is_called_off_on_the_way_back_into_it_leads_to_the_menu()
     {
         using var game = SignedIn.EnterMenu(folder);

@@ -50,7 +50,8 @@ public sealed class DeckService : IDefaultBindGlobal, IInitializable, IDisposabl
         int index = decks.FindIndex(other => other.Id == deck.Id);
         if (index < 0) throw new ArgumentException($"Deck with id {deck.Id} not found");
         decks[index] = deck;
-        commandServer.SendCommandAndForget(new SaveDeckCommand { ident = deck.Id, name = deck.Name, cardIds = [.. deck.Cards.Select(card => card.Value)] });
+        string?[] slots = [.. deck.Cards.Select(card => CardId.IsNullOrEmpty(card) ? null : card.Value)];
+        commandServer.SendCommandAndForget(new SaveDeckCommand { ident = deck.Id, name = deck.Name, cardIds = slots });
         eventDispatcher.Trigger<OnDecksChanged>();
         if (GetActiveDeck().Id == deck.Id) SetActiveDeck(deck);
         return deck;

@@ -8,6 +8,7 @@ sealed class ProfileRequest(PlayerId[] userIds)
     readonly List<TaskCompletionSource<UserProfileModel?[]>> waiting = [];
 
     public PlayerId[] UserIds => userIds;
+    public bool IsComplete { get; private set; }
 
     public async Task<UserProfileModel?[]> Wait(CancellationToken token)
     {
@@ -17,5 +18,9 @@ sealed class ProfileRequest(PlayerId[] userIds)
         return await source.Task;
     }
 
-    public void Complete(UserProfileModel?[] profiles) => waiting.ForEach(source => source.TrySetResult(profiles));
+    public void Complete(UserProfileModel?[] profiles)
+    {
+        IsComplete = true;
+        waiting.ForEach(source => source.TrySetResult(profiles));
+    }
 }

@@ -23,6 +23,7 @@ public sealed class UserController : IService, IInitializable, IDisposable
 
     // The players of the reply that is being handed out; those who wait may ask for more of them meanwhile.
     readonly Dictionary<long, UserInfo> users = [];
+    // Each stays until its own reply has come, also when the reply to another has completed it.
     readonly List<ProfileRequest> requests = [];
     PlayerLevels levels = null!;
     int totalExp = notSynced;
@@ -106,7 +107,7 @@ public sealed class UserController : IService, IInitializable, IDisposable
     {
         if (token.IsCancellationRequested) return Task.FromCanceled<UserProfileModel?[]>(token);
         if (userIds.All(id => id == UserId || users.ContainsKey(id))) return Task.FromResult(GetProfiles(userIds));
-        var request = requests.Find(request => request.UserIds == userIds);
+        var request = requests.Find(request => request.UserIds == userIds && !request.IsComplete);
         if (request is null)
         {
             request = new(userIds);
@@ -122,7 +123,9 @@ public sealed class UserController : IService, IInitializable, IDisposable
         Nickname = data.nickname;
         LobbyName = data.lobbyName;
         LeagueId = data.leagueId;
-        (LastDeck, LastDeckPvE, LastDeckPvP) = (data.lastDeck.deck, data.lastDeckPvE.deck, data.lastDeckPvP.deck);
+        LastDeck = data.lastDeck;
+        LastDeckPvE = data.lastDeckPvE;
+        LastDeckPvP = data.lastDeckPvP;
         (Level, totalExp) = (data.level, data.exp);
         (Rating, MaxRating, FallproofRating) = (data.rating, data.maxRating, data.fallproofRating);
         biomeService.SetBiomes(data.biomes.activeBiomeId, data.biomes.allowedBiomeIds);
@@ -133,9 +136,12 @@ public sealed class UserController : IService, IInitializable, IDisposable
     {
         foreach (var user in command.data) users[user.userId] = user;
         var answered = requests.FindAll(request => request.UserIds.All(id => users.ContainsKey(id)));
-        // A reply that completes no request lacks a player of the oldest one.
-        if (answered.Count == 0) answered = [.. requests.Take(1)];
-        requests.RemoveAll(answered.Contains);
+        // Replies come in order and leave out unknown players, so this one is for the oldest request that names all it holds.
+        if (requests.Find(request => command.data.All(user => request.UserIds.Contains(user.userId))) is { } own)
+        {
+            requests.Remove(own);
+            answered.Add(own);
+        }
         foreach (var request in answered) request.Complete(GetProfiles(request.UserIds));
         users.Clear();
     }

@@ -13,18 +13,13 @@ public sealed class UserData : IData
     /// <summary>Below this the rating can't fall.</summary>
     [DataName("fallproof_rating")] public int fallproofRating;
     [DataName("max_reached_rating")] public int maxRating;
-    [DataName("last_deck")] public LastDeckData lastDeck = new();
-    [DataName("last_deck_pve")] public LastDeckData lastDeckPvE = new();
-    [DataName("last_deck_pvp")] public LastDeckData lastDeckPvP = new();
+    [DataName("last_deck/deck")] public CardId[] lastDeck = [];
+    [DataName("last_deck_pve/deck")] public CardId[] lastDeckPvE = [];
+    [DataName("last_deck_pvp/deck")] public CardId[] lastDeckPvP = [];
     /// <summary>All experience since the first day.</summary>
     [DataName("exp")] public int exp;
     [DataName("level")] public int level;
     [DataName("biomes")] public UserBiomeData biomes = new();
-}
-
-public sealed class LastDeckData : IData
-{
-    [DataName("deck")] public CardId[] deck = [];
 }
 
 public sealed class UserBiomeData : IData

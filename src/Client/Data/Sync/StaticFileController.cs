@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using System.Security.Cryptography;
 using Engine;
 using Halden.Common;
 using Halden.Statistics;
@@ -10,7 +9,7 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Data.Sync;
 
 /// <summary>
-/// Keeps the player's copy of the game's data files: brings what has changed on the host, mends what is damaged here.
+/// Keeps the player's copy of the game's data files: brings what has changed on the host, and what is missing here.
 /// </summary>
 public sealed class StaticFileController : BaseHTTPController, IDefaultBindGlobal
 {
@@ -79,15 +78,21 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         var host = new Uri($"{(ServiceAddress.IsPlain(address) ? "http" : "https")}://{address.TrimEnd('/')}/");
         var catalog = await GetCatalog(new(host, revisionsPath), token);
         var sync = GetSyncData(syncFileName);
-        sync.checkList.RemoveAll(entry => !IsWhole(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));
+        sync.checkList.RemoveAll(entry => !IsHere(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));
 
         var required = catalog.FindAll(revision => IsUpdateRequired(revision, sync));
         var contents = await Task.WhenAll(required.Select(revision => Download(new(host, revision.FileName), revision, token)));
-        foreach (var (revision, content) in required.Zip(contents))
+        var stored = new Dictionary<RevisionContent, SyncSourceData>();
+        // Archives come last: where one holds a file that a line names too, the archive's counts.
+        foreach (var (revision, content) in required.Zip(contents).OrderBy(download => IsArchive(download.First)))
+        {
+            stored[revision] = Store(revision, content);
+            EngineConsole.Log($"Downloaded {revision.FileName} ({content.Length} bytes)");
+        }
+        foreach (var revision in required)
         {
             sync.checkList.RemoveAll(entry => entry.sourceName == revision.FileName);
-            sync.checkList.Add(Store(revision, content));
-            EngineConsole.Log($"Downloaded {revision.FileName} ({content.Length} bytes)");
+            sync.checkList.Add(stored[revision]);
         }
         WriteIndex(sync);
         EngineConsole.Log($"Static files are loaded (downloaded {required.Count}/{catalog.Count}) to\n{GetPath(syncFileName)}");
@@ -111,31 +116,31 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         for (var i = 0; i < tries; i++)
         {
             var (success, content) = await Get<byte[]>(uri, token);
-            if (success && IsContentOf(revision, content!)) return content!;
+            if (success) return content!;
         }
         throw new IOException("Failed to download " + revision.FileName);
     }
 
-    /// <summary>Only the digests that are SHA-256 can be tested; others just tell one revision from the next.</summary>
-    static bool IsContentOf(RevisionContent revision, byte[] content) =>
-        revision.FileHash.Length != 2 * SHA256.HashSizeInBytes || revision.FileHash.Equals(Sum(content), StringComparison.OrdinalIgnoreCase);
+    /// <summary>The index of a copied player folder still names the files of the original.</summary>
+    bool IsHere(SyncSourceData entry)
+    {
+        string here = GetPath() + Path.DirectorySeparatorChar;
+        return entry.fileNames.TrueForAll(file => File.Exists(file) && Path.GetFullPath(file).StartsWith(here, StringComparison.Ordinal));
+    }
 
-    bool IsWhole(SyncSourceData entry) =>
-        entry.fileNames.Count == entry.fileSums.Count
-        && entry.fileNames.Zip(entry.fileSums).All(file => File.Exists(file.First) && Sum(File.ReadAllBytes(file.First)) == file.Second);
+    static bool IsArchive(RevisionContent revision) => revision.FileName.Contains(".zip");
 
     /// <summary>Each file is replaced whole or not at all, so a full disk or a sudden end leaves the old one.</summary>
     SyncSourceData Store(RevisionContent revision, byte[] content)
     {
         var entry = new SyncSourceData { sourceName = revision.FileName, zipSum = revision.FileHash, tag = revision.FileTag };
-        var files = revision.FileName.Contains(".zip") ? Unpack(revision, content) : [(revision.LocalName, content)];
+        var files = IsArchive(revision) ? Unpack(revision, content) : [(revision.LocalName, content)];
         try
         {
             foreach (var (name, file) in files)
             {
                 folder.Write($"{root}/{name}", file);
                 entry.fileNames.Add(GetPath(name).Replace('\\', '/'));
-                entry.fileSums.Add(Sum(file));
             }
             return entry;
         }
@@ -182,6 +187,4 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
             throw;
         }
     }
-
-    static string Sum(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
 }

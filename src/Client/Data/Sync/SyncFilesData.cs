@@ -16,7 +16,5 @@ public sealed class SyncSourceData : IData
     [DataName("zip_sum")] public string zipSum = "";
     /// <summary>The file itself, or what was unpacked from it.</summary>
     [DataName("file_names")] public List<string> fileNames = [];
-    /// <summary>The digest of each of these files, by which damage shows.</summary>
-    [DataName("file_sums")] public List<string> fileSums = [];
     [DataName("tag")] public string tag = "";
 }

@@ -26,13 +26,13 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
     public override void Initialize()
     {
         base.Initialize();
-        eventDispatcher.Subscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Subscribe<OnGameInit>(OnGameInit);
         eventDispatcher.Subscribe<OnNexusStateChanged>(OnNexusStateChanged);
     }
 
     public override void Dispose()
     {
-        eventDispatcher.Unsubscribe<OnGameStarted>(OnGameStarted);
+        eventDispatcher.Unsubscribe<OnGameInit>(OnGameInit);
         eventDispatcher.Unsubscribe<OnNexusStateChanged>(OnNexusStateChanged);
         base.Dispose();
     }
@@ -60,7 +60,8 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
         gameController.ResetGame(immediate: false).Forget();
     }
 
-    void OnGameStarted() => (lastPlayerNexusState, lastEnemyNexusState) = (0, 0);
+    /// <summary>Before the snapshot of a resumed match, which brings the states that were reached.</summary>
+    void OnGameInit() => (lastPlayerNexusState, lastEnemyNexusState) = (0, 0);
 
     void OnNexusStateChanged(OnNexusStateChanged ev)
     {

@@ -89,19 +89,21 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
     protected override void OnShow()
     {
         eventDispatcher.Subscribe<OnMainScrollHighlight>(Highlight);
-        eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
-        eventDispatcher.Subscribe<OnGUILayersChanged>(OnRewardsReceived);
+        eventDispatcher.Subscribe<OnRewardsReceived>(LookForRewards);
+        eventDispatcher.Subscribe<OnGUILayersChanged>(LookForRewards);
+        view!.Turned += LookForRewards;
     }
 
     protected override void OnHide()
     {
         eventDispatcher.Unsubscribe<OnMainScrollHighlight>(Highlight);
-        eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
-        eventDispatcher.Unsubscribe<OnGUILayersChanged>(OnRewardsReceived);
+        eventDispatcher.Unsubscribe<OnRewardsReceived>(LookForRewards);
+        eventDispatcher.Unsubscribe<OnGUILayersChanged>(LookForRewards);
+        view!.Turned -= LookForRewards;
     }
 
     /// <summary>Where the player rests he is shown what he was given; elsewhere it waits.</summary>
-    void OnRewardsReceived()
+    void LookForRewards()
     {
         bool isResting = IsTab(MainScrollTabEnum.Home) || (IsTab(MainScrollTabEnum.Survival) && string.IsNullOrEmpty(pveService.GetCurrentRegionId()));
         if (isResting && !HasOverlay() && !rewardsPresenter.IsShown && !rewardsPresenter.IsLoading) ShowRewards(GetDisposeToken()).Forget();

@@ -28,6 +28,9 @@ public sealed class MainView : BaseView, ITickable
     readonly Stack menuTabs = Row(0), guildBlocker = Layers();
     float shownIndex = home;
 
+    /// <summary>Another page is on its way.</summary>
+    public event Action? Turned;
+
     public SceneObject ScrollContent => snapScroll.Content.Object;
     public bool IsDragging => snapScroll.IsDragging;
     public bool IsVertical => snapScroll.IsVertical;
@@ -89,6 +92,7 @@ public sealed class MainView : BaseView, ITickable
         guildBlocker.Object.Active = false;
         guildBlocker.Rect.Pivot = new(0, .5f);
         snapScroll.Turned += ShowButtons;
+        snapScroll.Turned += () => Turned?.Invoke();
         for (int i = 0; i < buttons.Length; i++)
         {
             int page = i;
