@@ -2,13 +2,16 @@ using Engine;
 using Halden.App;
 using Halden.RemoteLog;
 using Halden.Services.Localization;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Ui.Widgets;
 
-/// <summary>Makes the button that it stands on write a letter to the game's support.</summary>
+/// <summary>Makes the button that it stands on write a letter to the game's support; without an address, a page says what to do.</summary>
 public sealed class SupportButton : Component
 {
+    public const string PagePath = "/support";
+
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameSettings settings = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
@@ -20,7 +23,8 @@ public sealed class SupportButton : Component
     void Write()
     {
         eventDispatcher.Trigger<OnSendFullSkein>();
-        system.Open($"mailto:{settings.mailAddress}?subject={Text(settings.messageSubject)}&body={Text(settings.messageBodyKey)}");
+        if (settings.mailAddress == "") system.Open(ServiceAddress.Of(ServiceAddress.Hosts.DefaultDomain, PagePath).AbsoluteUri);
+        else system.Open($"mailto:{settings.mailAddress}?subject={Text(settings.messageSubject)}&body={Text(settings.messageBodyKey)}");
     }
 
     string Text(string key) => Uri.EscapeDataString(localizationService.LocalizedOrKey(key));
