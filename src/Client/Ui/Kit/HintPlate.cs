@@ -6,7 +6,7 @@ namespace Halden.Ui.Kit;
 
 public enum HintMood { Neutral, Bad, Good }
 
-/// <summary>A line that tells the player something in passing.</summary>
+/// <summary>A line or two that tell the player something in passing.</summary>
 public sealed class HintPlate : Widget
 {
     readonly Image back = new() { CatchesTaps = false }, icon = new() { CatchesTaps = false };
@@ -26,7 +26,7 @@ public sealed class HintPlate : Widget
         text.Color = Colors.Of(letters);
     }
 
-    protected override Component Build() => Row(18, back.Fill(), icon.Size(44, 44), text).Pad(30, 0, 36, 0).Height(76);
+    protected override Component Build() => Row(18, back.Fill(), icon.Size(44, 44), text).Pad(30, 16, 36, 16);
 
     sealed record Face(SKColor Top, SKColor Bottom) : Sprite
     {
