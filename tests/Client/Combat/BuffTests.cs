@@ -1,3 +1,5 @@
+using System.Numerics;
+using Engine;
 using Game.Scenes;
 using Halden.Combat.Buffs;
 using Halden.Combat.Entities;
@@ -105,6 +107,28 @@ public class BuffTests
         var reused = field.Get<EffectFactory>().Show("effect_snow", default, 5, null);
         heap.RemoveBuff();
         Assert.True(reused.Active);
+    }
+
+    [Fact]
+    public void A_buff_may_set_its_object_straight_but_not_for_the_next_user()
+    {
+        using var field = new ClientField();
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        var tilt = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 1);
+        var effects = field.Get<EffectFactory>();
+        var snow = effects.Show("effect_snow", default, 0, null);
+        field.Run(.1);
+        snow.Pose.LocalRotation = tilt; // As if its template were tilted.
+
+        foreach (bool resets in (bool[])[true, false])
+        {
+            var heap = Parse($$"""{"type": "BlueprintBuff", "blueprint": "effect_snow", "reset_rotation": {{(resets ? "true" : "false")}}}""");
+            var buff = field.Get<BuffFactory>().Create(heap, guard, null, 1, default);
+            buff.ApplyBuff();
+            Assert.True(snow.Active);
+            Assert.Equal(resets ? Quaternion.Identity : tilt, snow.Pose.LocalRotation);
+            buff.RemoveBuff();
+        }
     }
 
     [Theory]

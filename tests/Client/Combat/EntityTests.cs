@@ -54,6 +54,10 @@ public class EntityTests
         Walk(1, 9.12f);
         mover.SetPath(null);
         Walk(1, 9.12f);
+
+        ((MoveModule)mover).SetPath(new Path<Vector2>([new(2.5f, 9), new(2.5f, 7.77f)]));
+        Walk(1, 8.09f);
+        Walk(1, 7.77f);
     }
 
     [Fact]
@@ -304,6 +308,12 @@ public class EntityTests
         field.Tower("relay", 3, 12, enemy);
         Assert.False(second.IsCompleted);
         Assert.Same(field.Tower("relay", 7, 3, me), field.Await(second));
+
+        field.Game.ExpectErrors("Failed to spawn tower ");
+        var withdrawn = Ask();
+        Answer("commit");
+        field.Get<EntityController>().StopWaitTower(me);
+        Assert.Null(field.Await(withdrawn));
 
         var lost = Ask();
         field.Run(31);

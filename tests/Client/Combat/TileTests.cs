@@ -62,6 +62,16 @@ public class TileTests
         Assert.Equal([new(Cover.Grass), new(Cover.Path)], Row(bare).ToHashSet());
     }
 
+    [Theory]
+    [InlineData(.4, Cover.Water)]
+    [InlineData(.5, Cover.Path)]
+    [InlineData(1.2, Cover.Water)]
+    public void An_animated_tile_goes_round_its_sprites(double time, Cover shown)
+    {
+        var tile = new AnimatedGameTile { Sprites = [Cover.Water, Cover.Path], SpritesPerSecond = 2 };
+        Assert.Equal(shown, tile.GetTileData(default, new() { Time = time }).Sprite);
+    }
+
     [Fact]
     public void A_rule_tile_takes_matching_and_overriding_tiles_for_itself()
     {

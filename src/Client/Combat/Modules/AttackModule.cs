@@ -90,7 +90,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         if (targetInAttackRadius) return;
         targetInAttackRadius = true;
         // One that stands already keeps the swing that it may have begun in this frame.
-        if (HasPath) SetPath(null);
+        if (HasPath) SetPath(path: null);
         if (Parent.IsType(EntityTypeEnum.Pawn)) Parent.LookAt(currentTarget!.Parent.GetLastPosition());
     }
 

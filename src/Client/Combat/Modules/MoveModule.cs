@@ -58,13 +58,17 @@ public abstract class MoveModule : PartModule, IMovable
         points.Clear();
         foreach (var cell in cells) points.Add(Map.PhysicsCellToWorld2D(cell));
         reachesGoal = path?.IsValid == true;
-        next = 0;
-        length = 0;
-        walked = 0;
-        countedTo = clock.Scaled;
-        WalkOn(0);
-        if (points.Count > 0) ((IPawn)Parent).SlideTo(points[0], Speed / 2.5f);
-        SetWalk(HasPath);
+        SetOut();
+    }
+
+    /// <summary>A route through any points of the ground, which need not be the middles of cells.</summary>
+    public void SetPath(IPath<Vector2>? worldPath)
+    {
+        if (Parent.IsType(EntityTypeEnum.Tower)) return;
+        points.Clear();
+        points.AddRange(worldPath?.Points ?? []);
+        reachesGoal = worldPath?.IsValid == true;
+        SetOut();
     }
 
     public void SetSpeedMultiplier(float value)
@@ -97,6 +101,17 @@ public abstract class MoveModule : PartModule, IMovable
     {
         CountOn();
         allowMoveTime = Math.Max(allowMoveTime, clock.Scaled + time);
+    }
+
+    void SetOut()
+    {
+        next = 0;
+        length = 0;
+        walked = 0;
+        countedTo = clock.Scaled;
+        WalkOn(0);
+        if (points.Count > 0) ((IPawn)Parent).SlideTo(points[0], Speed / 2.5f);
+        SetWalk(HasPath);
     }
 
     void MoveByPath()

@@ -29,7 +29,7 @@ public sealed class EntityController : IInitializable, IDisposable
     [ZInject] readonly TowerFactory towerFactory = null!;
     [ZInject] readonly Data.Cards.CardService cardService = null!;
 
-    readonly Dictionary<PlayerId, TaskCompletionSource<IEntity>> waitTowers = [], waitSpells = [];
+    readonly Dictionary<PlayerId, TaskCompletionSource<IEntity?>> waitTowers = [], waitSpells = [];
 
     public void Initialize()
     {
@@ -47,17 +47,20 @@ public sealed class EntityController : IInitializable, IDisposable
         eventDispatcher.Unsubscribe<OnEntityDestroy>(OnEntityDestroy);
     }
 
-    /// <summary>The player's next tower, whichever it is. Is cancelled when none comes in time; two waits at once fail.</summary>
-    public Task<IEntity> WaitTower(PlayerId playerId) => WaitNext(waitTowers, playerId);
-    public Task<IEntity> WaitSpell(PlayerId playerId) => WaitNext(waitSpells, playerId);
-    public void StopWaitTower(PlayerId playerId) => waitTowers.Remove(playerId);
-    public void StopWaitSpell(PlayerId playerId) => waitSpells.Remove(playerId);
+    /// <summary>
+    /// The player's next tower, whichever it is; none when the wait is stopped. Is cancelled when none comes in time;
+    /// two waits at once fail.
+    /// </summary>
+    public Task<IEntity?> WaitTower(PlayerId playerId) => WaitNext(waitTowers, playerId);
+    public Task<IEntity?> WaitSpell(PlayerId playerId) => WaitNext(waitSpells, playerId);
+    public void StopWaitTower(PlayerId playerId) => StopWait(waitTowers, playerId);
+    public void StopWaitSpell(PlayerId playerId) => StopWait(waitSpells, playerId);
 
-    /// <summary>Asks the server for a tower of this player. None when it refuses; the answer and the tower come in any order.</summary>
-    public Task<IEntity?> RequestTower(PlayerId playerId, IData command) =>
+    /// <summary>Asks the server for a tower of this player. The answer and the tower come in any order.</summary>
+    public Task<(bool IsCommitted, IEntity? Created)> RequestTower(PlayerId playerId, IData command) =>
         Request(WaitTower(playerId), command, () => StopWaitTower(playerId));
 
-    public Task<IEntity?> RequestSpell(PlayerId playerId, IData command) =>
+    public Task<(bool IsCommitted, IEntity? Created)> RequestSpell(PlayerId playerId, IData command) =>
         Request(WaitSpell(playerId), command, () => StopWaitSpell(playerId));
 
     /// <summary>Builds a tower that nobody pays for, next to any tower that can feed it unless its parent is given.</summary>
@@ -89,19 +92,25 @@ public sealed class EntityController : IInitializable, IDisposable
         }
     }
 
-    Task<IEntity> WaitNext(Dictionary<PlayerId, TaskCompletionSource<IEntity>> waits, PlayerId playerId)
+    Task<IEntity?> WaitNext(Dictionary<PlayerId, TaskCompletionSource<IEntity?>> waits, PlayerId playerId)
     {
-        var created = new TaskCompletionSource<IEntity>();
+        var created = new TaskCompletionSource<IEntity?>();
         waits.Add(playerId, created);
         return Patiently(created.Task.WaitAsync);
     }
 
+    static void StopWait(Dictionary<PlayerId, TaskCompletionSource<IEntity?>> waits, PlayerId playerId)
+    {
+        if (waits.Remove(playerId, out var wait)) wait.SetResult(null);
+    }
+
     /// <param name="created">Is waited for before the request leaves: the server takes nothing for a second one at once.</param>
-    async Task<IEntity?> Request(Task<IEntity> created, IData command, Action stopWait)
+    async Task<(bool IsCommitted, IEntity? Created)> Request(Task<IEntity?> created, IData command, Action stopWait)
     {
         try
         {
-            return await Patiently(token => commandServer.SendCommandWithTransaction(command, token)) ? await created : null;
+            bool isCommitted = await Patiently(token => commandServer.SendCommandWithTransaction(command, token));
+            return (isCommitted, isCommitted ? await created : null);
         }
         finally
         {

@@ -32,9 +32,9 @@ public sealed class SpellFactory(Scope container)
             if (level == TowerFactory.OwnLevel) level = userCardsController.GetCardLevel(model.Id);
             return SpawnLocal(model, position, playerId, level);
         }
-        var spell = await entityController.RequestSpell(playerId, MakeRequest(model, position, playerId)) as Spell;
-        if (spell == null) EngineConsole.LogWarning("Failed to cast spell: Transaction failed");
-        return spell;
+        var (isCommitted, spell) = await entityController.RequestSpell(playerId, MakeRequest(model, position, playerId));
+        if (!isCommitted) EngineConsole.LogWarning("Failed to cast spell: Transaction failed");
+        return spell as Spell;
     }
 
     public Spell SpawnLocal(SpellModel model, MapCell position, PlayerId playerId, int level)

@@ -10,6 +10,7 @@ using Halden.Match;
 using Halden.Match.Bubbles;
 using Halden.Match.Commands;
 using Halden.Services.Audio;
+using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Registry;
@@ -41,9 +42,18 @@ public sealed class TowerFactory(Scope container)
             if (!isFree) TakeMana(par.PlayerId);
             return SpawnLocal(par);
         }
-        var tower = await entityController.RequestTower(par.PlayerId, MakeRequest(par, isFree, isBonusCard)) as ITower;
-        if (tower == null) EngineConsole.LogWarning("Failed to spawn tower: Transaction failed");
-        else if (!isFree) TakeMana(par.PlayerId);
+        var tower = await Wait(par.EntityId, par.PlayerId, MakeRequest(par, isFree, isBonusCard)) as ITower;
+        if (tower != null && !isFree) TakeMana(par.PlayerId);
+        return tower;
+    }
+
+    /// <summary>Sends the request and waits for its tower. None when the server refuses, or when the wait is withdrawn.</summary>
+    /// <param name="entityId">The id that the tower is expected to get.</param>
+    public async Task<IEntity?> Wait(EntityId entityId, PlayerId playerId, IData request)
+    {
+        var (isCommitted, tower) = await entityController.RequestTower(playerId, request);
+        if (!isCommitted) EngineConsole.LogWarning("Failed to spawn tower: Transaction failed");
+        else if (tower == null) EngineConsole.LogError($"Failed to spawn tower {entityId}");
         return tower;
     }
 
