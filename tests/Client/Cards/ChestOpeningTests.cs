@@ -108,6 +108,23 @@ public sealed class ChestOpeningTests : IDisposable
         game.AssertMirrorsServer();
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_hidden_chest_waits_for_no_click(bool isOpened)
+    {
+        using var _ = EnterMenu();
+        var popup = TheGame.GetClass<OpenChestRewardPopupPresenter>();
+        var contents = game.Server!.Get<Server.Players.Rewards>().Grant(player, new ItemData(CurrencyTypeEnum.Soft, 70));
+        game.Await(popup.LoadWindow(default));
+        var opening = popup.ShowAndWait("chest_oak", autoMode: false, applyRewards: true, contents, default);
+        game.Run(.5);
+        if (isOpened) game.Click("OpenChestRewardPopupView");
+        game.Run(10);
+        popup.HideWindow();
+        game.Run(1);
+        Assert.Equal(isOpened ? TaskStatus.RanToCompletion : TaskStatus.Canceled, opening.Status);
+        game.AssertMirrorsServer();
+    }
+
     [Fact]
     public void What_a_chest_holds_flies_up_from_it()
     {

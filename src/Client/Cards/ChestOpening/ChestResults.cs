@@ -30,14 +30,14 @@ public sealed class ChestResults : Widget
     public Button ConfirmButton => confirmButton;
 
     /// <param name="hasAd">A film would add something.</param>
-    public async Task Show(ItemData[] rewards, bool hasAd, CancellationToken token)
+    public async Task ApplyResults(ItemData[] rewards, bool hasAd, CancellationToken token)
     {
         foreach (var item in resultsItems) item.Object.Destroy();
         resultsItems.Clear();
         cards.Clear();
         adButton.Object.Active = confirmButton.Object.Active = false;
         Object.Active = true;
-        Add(rewards);
+        CreateRewardViews(rewards);
         if (hasAd) AddAdvert();
 
         var fades = new Sequence(Object);
@@ -57,7 +57,7 @@ public sealed class ChestResults : Widget
             offer.Object.Destroy();
         }
         var sequence = new Sequence(Object).Pause(resultsAdRewardsDelay);
-        foreach (var item in Add(rewards))
+        foreach (var item in CreateRewardViews(rewards))
             sequence.Append(Appear(item, resultsAdRewardsScale, resultsAdRewardsShowTime, Ease.OutQuad))
                 .Append(() => item.EnableHighlight())
                 .Pause(resultsOneRewardShowTime);
@@ -77,13 +77,13 @@ public sealed class ChestResults : Widget
     }
 
     /// <summary>Makes a tile for each card and each currency.</summary>
-    OpenChestBaseRewardView[] Add(ItemData[] rewards)
+    OpenChestBaseRewardView[] CreateRewardViews(ItemData[] rewards)
     {
         var groups = rewards.GroupBy(reward => (reward.type, reward.item)).ToLookup(group => group.Key.type, group => group.ToArray());
         foreach (var type in groups.Where(group => group.Key is not (RewardTypeEnum.CardExp or RewardTypeEnum.Currency)))
             EngineConsole.LogError($"Failed to show a reward: Unknown reward type '{type.Key}'");
         var found = groups[RewardTypeEnum.CardExp]
-            .Select(group => (Card: cardService.GetCardSync(new(group[0].item)), Amount: group.Sum(item => item.count)))
+            .Select(group => (Card: FindCard(group[0].item), Amount: group.Sum(item => item.count)))
             .Where(entry => entry.Card != null)
             .OrderByDescending(entry => entry.Card!.Rarity)
             .Select(entry => (entry.Card!, entry.Amount));
@@ -93,6 +93,13 @@ public sealed class ChestResults : Widget
         OpenChestBaseRewardView[] added = [.. cards.Add([.. found]), .. moneyViews];
         resultsItems.AddRange(added);
         return added;
+    }
+
+    ICard? FindCard(string? id)
+    {
+        var card = cardService.GetCardSync(new(id));
+        if (card == null) EngineConsole.LogError($"Failed to show a reward: Card '{id}' not found");
+        return card;
     }
 
     void AddAdvert()
@@ -109,11 +116,7 @@ public sealed class ChestResults : Widget
         foreach (var offer in resultsItems.OfType<OpenChestAdRewardView>()) offer.IsInteractable = isOffered;
     }
 
-    void AskForAdvert()
-    {
-        OfferAdvert(false);
-        onAdClick?.Invoke();
-    }
+    void AskForAdvert() => onAdClick?.Invoke();
 
     static T AddTo<T>(Stack parent, T view) where T : Component
     {

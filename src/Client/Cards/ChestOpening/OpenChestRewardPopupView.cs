@@ -40,7 +40,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     Button openButton = null!;
     float defaultTimeScale = 1;
     Pointer? pointer;
-    bool lockTimeScale, isTapped, isConfirmed, hasAskedForAdvert;
+    bool lockTimeScale, isTapped, isConfirmed, isHidden, hasAskedForAdvert;
 
     public OpenChestRewardPopupView() =>
         cardNumberContainer = Row(8, Icon("cards", 37, 0), Small("chest_cards_left", Colors.Cream, 32), cardNumberLabel)
@@ -67,12 +67,13 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
                 await Reveal(group, token);
                 Count(unseen.Dequeue());
             }
-            (cardNumberContainer.Object.Active, titleLabel.Object.Active) = (false, true);
-            await resultsContainer.Show(rewards, hasAd, token);
+            cardNumberContainer.Object.Active = false;
+            titleLabel.Object.Active = true;
+            await resultsContainer.ApplyResults(rewards, hasAd, token);
             lockTimeScale = true;
             clock.Speed = defaultTimeScale;
             double end = clock.Scaled + (hasAd ? longCloseTime : shortCloseTime);
-            await Wait.Until(() => isConfirmed || (autoMode && !hasAskedForAdvert && clock.Scaled >= end), token);
+            await Wait.Until(() => isConfirmed || isHidden || (autoMode && !hasAskedForAdvert && clock.Scaled >= end), token);
         }
         finally
         {
@@ -106,6 +107,18 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
 
     public void Click(Pointer pointer) => isTapped = true;
 
+    public void OnConfirmClick() => isConfirmed = true;
+
+    public void OnAdClick()
+    {
+        resultsContainer.OfferAdvert(false);
+        hasAskedForAdvert = true;
+        onAdClick?.Invoke(AdActionId);
+    }
+
+    /// <summary>Nobody can click on a hidden chest, so the opening waits for no click any more.</summary>
+    public override void OnHide() => isHidden = true;
+
     protected override Component Build() =>
         Layers(
             new PageBackground(Hue.Home).Fill(), new Image(Dark(.55f)).Fill(),
@@ -118,12 +131,8 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
 
     protected override void Created()
     {
-        resultsContainer.onConfirmClick += () => isConfirmed = true;
-        resultsContainer.onAdClick += () =>
-        {
-            hasAskedForAdvert = true;
-            onAdClick?.Invoke(AdActionId);
-        };
+        resultsContainer.onConfirmClick += OnConfirmClick;
+        resultsContainer.onAdClick += OnAdClick;
         openButton = tapLabel.Object.Add(new Button());
         openButton.Clicked += () => isTapped = true;
         tapLabel.Rect.ScaleTo(pulse, pulseTime).Ease(Ease.InOutSine).Repeat(Rounds.Yoyo);
@@ -136,6 +145,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         lockTimeScale = false;
         isTapped = false;
         isConfirmed = false;
+        isHidden = false;
         hasAskedForAdvert = false;
         titleLabel.Value = localizationService.LocalizedOrKey(chest.Name ?? "");
         foreach (var part in (Component[])[cardContainer, currencyContainer, resultsContainer, cardNumberContainer, tapLabel]) part.Object.Active = false;
@@ -147,7 +157,8 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         {
             isTapped = false;
             tapLabel.Object.Active = true;
-            await Wait.Until(() => isTapped, token);
+            await Wait.Until(() => isTapped || isHidden, token);
+            if (isHidden) throw new OperationCanceledException();
             tapLabel.Object.Active = false;
         }
         audioController.PlaySound(AudioConstant.chestOpen);
@@ -161,18 +172,23 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
 
     async Task Reveal(ItemData[] group, CancellationToken token)
     {
-        if (group[0].type == RewardTypeEnum.Currency)
-            foreach (var currency in group.GroupBy(reward => reward.currencyItem))
-            {
-                chestContainer.Open();
-                await currencyContainer.Reveal([.. currency], chestContainer.Mouth, token);
-            }
-        else if (group[0].type == RewardTypeEnum.CardExp) await RevealCards([.. group.GroupBy(reward => reward.item ?? "", reward => reward.count)], token);
+        if (group[0].type == RewardTypeEnum.Currency) await ApplyCurrencies(group, token);
+        else if (group[0].type == RewardTypeEnum.CardExp) await ApplyCards(group, token);
         else EngineConsole.LogError($"Failed to show a reward: Unknown type {group[0].type}");
     }
 
-    async Task RevealCards(IGrouping<string, int>[] cards, CancellationToken token)
+    async Task ApplyCurrencies(ItemData[] rewards, CancellationToken token)
     {
+        foreach (var currency in rewards.GroupBy(reward => reward.currencyItem))
+        {
+            chestContainer.Open();
+            await currencyContainer.Reveal([.. currency], chestContainer.Mouth, token);
+        }
+    }
+
+    async Task ApplyCards(ItemData[] rewards, CancellationToken token)
+    {
+        var cards = rewards.GroupBy(reward => reward.item ?? "", reward => reward.count).ToArray();
         for (int i = 0; i < cards.Length; i++)
         {
             cardNumberLabel.Value = $"{cards.Length - i - 1}";
