@@ -9,6 +9,7 @@ namespace Halden.Art.Effects;
 /// </summary>
 public sealed class Fog : Visual
 {
+    /// <summary>Unscaled seconds: a lesson stops the match to speak of the clouds that a tower has just lifted.</summary>
     const float melting = .6f;
     /// <summary>Above the towers.</summary>
     const float height = 1.15f;
@@ -37,7 +38,7 @@ public sealed class Fog : Visual
         for (int j = z == 0 ? -verge : z; j <= (z == depth - 1 ? z + verge : z); j++)
             for (int i = x == 0 ? -verge : x; i <= (x == width - 1 ? x + verge : x); i++)
             {
-                if (!IsSeen(i, j)) melted.Add((i, j, clock.Scaled));
+                if (!IsSeen(i, j)) melted.Add((i, j, clock.Unscaled));
                 seen[Index(i, j)] = true;
             }
     }
@@ -47,7 +48,7 @@ public sealed class Fog : Visual
         int gone = 0;
         foreach (var (x, z, since) in melted)
         {
-            float part = (float)(clock.Scaled - since) / melting;
+            float part = (float)(clock.Unscaled - since) / melting;
             if (part >= 1) gone++;
             else Puff(root.List, x, z, 1 - part * part);
         }
