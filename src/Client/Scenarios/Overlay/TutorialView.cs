@@ -86,13 +86,10 @@ public sealed class TutorialView : BaseView, ILateTickable
     {
         if (!masks.TryGetValue(key, out var hole))
         {
-            hole = new SceneObject(key).Rect;
+            hole = CreateApertureRect(key);
             masks.Add(key, hole);
-            Object.Add(hole.Object);
-            CreateAperture(hole, isCircle: false);
         }
-        var (low, high) = (Rect.ToLocal(screen.ToWorld(Vector2.Min(p1, p2))), Rect.ToLocal(screen.ToWorld(Vector2.Max(p1, p2))));
-        (hole.AnchoredPosition, hole.SizeDelta) = ((low + high) / 2, high - low);
+        SetAperture(hole, p1, p2);
         if (extra != null) (extra.AnchoredPosition, extra.SizeDelta) = (hole.AnchoredPosition, hole.SizeDelta);
     }
 
@@ -112,6 +109,24 @@ public sealed class TutorialView : BaseView, ILateTickable
             foreach (var element in fadedElements.Values.ToArray()) element.OnClick?.Invoke();
         };
         UpdateMaskState();
+    }
+
+    /// <summary>A hole that has no element of the interface to follow gets an empty one.</summary>
+    RectTransform CreateApertureRect(string key)
+    {
+        var hole = new SceneObject(key).Rect;
+        Object.Add(hole.Object);
+        CreateAperture(hole, isCircle: false);
+        return hole;
+    }
+
+    /// <summary>Spans a hole between two pixels of the window.</summary>
+    void SetAperture(RectTransform hole, Vector2 p1, Vector2 p2)
+    {
+        var low = Rect.ToLocal(screen.ToWorld(Vector2.Min(p1, p2)));
+        var high = Rect.ToLocal(screen.ToWorld(Vector2.Max(p1, p2)));
+        hole.AnchoredPosition = (low + high) / 2;
+        hole.SizeDelta = high - low;
     }
 
     /// <summary>The dark itself lets taps through.</summary>
