@@ -11,6 +11,7 @@ using Halden.Scenarios.Missions;
 using Halden.Scenarios.Steps;
 using Halden.Ui.Kit;
 using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Logging;
 
 namespace Tests;
 
@@ -30,6 +31,64 @@ public sealed class MatchStepTests
         he.Pupil.Drag(he.Pupil.Middle(hand[1].Object), Pixel(new(4, 5)));
         he.Game.Await(step);
         he.AssertIsFree();
+    }
+
+    [Theory]
+    [InlineData("AllFree", true)]
+    [InlineData("CardFreePosStrict", false)]
+    public void A_map_pointer_that_leaves_the_card_free_ends_with_another_one(string mode, bool isCellFree)
+    {
+        using var he = InFreePlay();
+        var hand = he.Game.Root.GetBelow<GameCardsViewController>().Single().Cards;
+        he.Game.Run(8);
+        var step = Run("MapPointer", $$"""{"card_name": "{{hand[0].CurrentCard!.Id}}", "mode": "{{mode}}", "coord": [4, 5]}""");
+        var (other, validator) = (hand[1].CurrentCard!, Get<GameController>().GetInputValidator());
+        Assert.Equal(isCellFree, validator?.Invoke(he.Game.Self(), other, new(6, 5)) ?? true);
+        Assert.Empty(he.Game.Root.GetBelow<Darkness>());
+        Assert.False(step.IsCompleted);
+
+        he.Pupil.Drag(he.Pupil.Middle(hand[1].Object), Pixel(new(4, 5)));
+        he.Game.Await(step);
+        Assert.Equal(other.Id.Value, he.Match!.Battle.Field.TowerAt(new(4, 5))!.Stats.Id);
+        he.AssertIsFree();
+    }
+
+    [Fact]
+    public void A_target_in_a_match_takes_only_its_own_click()
+    {
+        using var he = InFreePlay();
+        var step = Run("ShowTarget", """{"item": "mana", "highlight_type": "circle", "hide_subeffect": true}""");
+        he.Game.Run(.1);
+        Assert.False(he.Game.Has("subArrow"));
+        he.Pupil.Click(Pixel(new(5, 8)));
+        he.Game.Run(.1);
+        Assert.False(step.IsCompleted);
+
+        he.Pupil.Obey();
+        he.Game.Await(step);
+        he.AssertIsFree();
+    }
+
+    [Fact]
+    public void Steps_wait_for_the_introduction_unless_the_server_skips_it()
+    {
+        using var he = new Newcomer();
+        he.FollowUntil(() => he.Match is { Battle.Now: > .2 });
+        void Send(string step, string data)
+        {
+            he.Match!.Seats[0].Client!.Send(new OnMissionCommand { command = step, payload = JObject.Parse(data) });
+            he.Game.Run(.2);
+        }
+        List<string> log = [];
+        void Hear(string text, string stackTrace, ConsoleLineKind kind) => log.Add(text);
+        EngineConsole.Received += Hear;
+        Send("LogToConsole", """{"msg": "early"}""");
+        bool hasRunEarly = log.Contains("[STEP] early");
+        Send("SkipMatchPreview", "{}");
+        EngineConsole.Received -= Hear;
+
+        Assert.Equal((false, true), (hasRunEarly, log.Contains("[STEP] early")));
+        he.FollowUntil("first_battle_5");
     }
 
     [Fact]

@@ -38,6 +38,22 @@ public sealed class SurvivalLessonTests
     }
 
     [Fact]
+    public void A_new_attempt_repeats_the_scripts()
+    {
+        using var he = new Newcomer();
+        Graduate(he);
+        he.FollowUntil(() => he.Game.Get<MainPresenter>().IsTab(MainScrollTabEnum.Survival));
+        Start(he, "startMatchButton");
+        he.FollowUntil("first_survival_3");
+        he.FollowUntil(() => he.Match == null);
+
+        he.Restart();
+        he.Game.Click("tab_survival");
+        Start(he, "startMatchButton");
+        he.FollowUntil("first_survival_1");
+    }
+
+    [Fact]
     public void A_script_may_begin_and_end_under_the_pause_window()
     {
         using var he = new Newcomer();

@@ -2,6 +2,7 @@ using Halden.Cards.Rewards;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
+using Server.Matches;
 using Server.Players;
 using Server.Ports;
 
@@ -56,6 +57,21 @@ public class MatchTests
         second.GetReady(second.Last<OnMatchCreatedCommand>().data.matchKey);
         Assert.Single(first.Heard.OfType<OnServerReadyCommand>());
         return (first, second);
+    }
+
+    [Fact]
+    public void Neither_one_player_nor_both_can_pause_their_match()
+    {
+        using var game = new Joined();
+        var (first, second) = Meet(game);
+        var battle = game.Server.Get<Matches>().Of(first.Id)!.Battle;
+        foreach (var player in new[] { first, second })
+        {
+            player.Send(new PauseCommand());
+            double before = battle.Now;
+            game.Run(2);
+            Assert.Equal(before + 2, battle.Now, .25);
+        }
     }
 
     [Fact]
