@@ -65,7 +65,11 @@ static void Play(CommandLine options)
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
     app.System.Notifier = ReminderProcess.FindNotifier();
     using var card = new SoundCard(app.Sounds, app.Loop);
-    app.Scope.Get<ConnectionController>().PrepareServer = token => ServerProcess.Prepare(options.Server, isDevelopment, token);
+    app.Scope.Get<ConnectionController>().PrepareServer = async token =>
+    {
+        await ServerProcess.Prepare(options.Server, isDevelopment, token);
+        if (options.Server.IsLoopback) await DamageNotice.Show(ServerProcess.FolderOf(options.Server), token);
+    };
     app.Scope.Get<TutorialController>().SkipsLessons = options.SkipsLessons || options.Scene != null;
     if (options.Map is { } map) app.Scenes.Replace(map).Add(RandomMapView.For(map));
     else if (options.Scene is { } scene) app.Scenes.Replace(scene);

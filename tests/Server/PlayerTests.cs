@@ -197,6 +197,31 @@ public sealed class PlayerTests : IDisposable
         game.App.Begin();
         game.Run(6);
         game.See("startButton");
-        Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(Path.Combine(folder, "server"), "*damaged*.db").Single()));
+        string aside = Directory.GetFiles(Path.Combine(folder, "server"), "*damaged*.db").Single();
+        Assert.Equal(damaged, File.ReadAllBytes(aside));
+
+        var notice = Game.DamageNotice.Show(Path.Combine(folder, "server"), default);
+        game.Run(1);
+        Assert.Contains(aside, game.See("NativeDialogView/descriptionLabel").Get<Engine.Text>()!.Value);
+        game.Click("neutralButton");
+        game.Await(notice);
+        Assert.True(Game.DamageNotice.Show(Path.Combine(folder, "server"), default).IsCompletedSuccessfully);
+    }
+
+    [Theory, InlineData("dict/towers.json"), InlineData("dict/tutorials.json"), InlineData("l10n/client.en_US.loc")]
+    public void A_damaged_data_file_stops_one_start_only(string name)
+    {
+        SignedIn.EnterMenu(new(folder)).Dispose();
+        string file = Path.Combine(folder, "player", "data", name), whole = File.ReadAllText(file);
+        File.WriteAllText(file, whole[..(whole.Length / 2)]);
+
+        using var game = new HeadlessGame(player: new(Path.Combine(folder, "player")), server: Path.Combine(folder, "server"));
+        game.ExpectErrors($"{file} is damaged");
+        game.App.Begin();
+        game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(6)));
+        game.Click("restartButton");
+        game.Run(6);
+        game.See("startButton");
+        Assert.Equal(whole, File.ReadAllText(file));
     }
 }

@@ -15,10 +15,14 @@ public sealed class GameDictionaryFactory
     /// <param name="parseWithType">The records are of different classes, each named by its "type".</param>
     public async Task<GameDictionary<TKey, TValue>> SpawnAsync<TKey, TValue>(string dictFileName, CancellationToken token, bool parseWithType = false)
         where TKey : notnull where TValue : class =>
-        new(dataParser.ParseDictionary<TKey, TValue>(await Read(dictFileName, token), parseWithType));
+        new(await Read(dictFileName, text => dataParser.ParseDictionary<TKey, TValue>(text, parseWithType), token));
 
     public async Task<GameDictionary<TValue>> SpawnAsync<TValue>(string dictFileName, CancellationToken token) where TValue : class =>
-        new(dataParser.Parse<TValue>(await Read(dictFileName, token)) ?? throw new InvalidDataException($"The data file {dictFileName} is empty"));
+        new(await Read(dictFileName, ParseRecord<TValue>, token));
 
-    Task<string> Read(string name, CancellationToken token) => staticFileController.GetLocalFile(tag, string.Format(format, name), token);
+    Task<T> Read<T>(string name, Func<string, T> parse, CancellationToken token) =>
+        staticFileController.ParseLocalFile(tag, string.Format(format, name), parse, token);
+
+    T ParseRecord<T>(string text) where T : class =>
+        dataParser.Parse<T>(text) ?? throw new InvalidDataException($"The data file of {typeof(T).Name} is empty");
 }

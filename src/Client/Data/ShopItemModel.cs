@@ -11,7 +11,12 @@ public class ShopItemModel
     public ShopItemModel(string id, string? adActionId, string? name, string? description, string? icon, string? headerRibbonIcon,
         string? productName, string? productId, PriceModel[] prices, ItemData[] rewards)
     {
-        (Id, AdActionId, Name, Description, Icon, HeaderRibbonIcon) = (id, adActionId, name, description, icon, headerRibbonIcon);
+        Id = id;
+        AdActionId = adActionId;
+        Name = name;
+        Description = description;
+        Icon = icon;
+        HeaderRibbonIcon = headerRibbonIcon;
         this.prices = prices;
         Rewards = rewards;
         IsReal = !string.IsNullOrEmpty(productName) || !string.IsNullOrEmpty(productId);

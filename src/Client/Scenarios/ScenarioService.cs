@@ -2,9 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Engine;
 using Halden.App;
 using Halden.Data;
-using Halden.Data.Sync;
 using Halden.Ui;
-using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Scenarios;
@@ -14,9 +12,7 @@ public sealed class ScenarioService : IService
 {
     const double longestSearch = 30;
 
-    [ZInject] readonly DataParser dataParser = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
-    [ZInject] readonly StaticFileController staticFileController = null!;
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly Clock clock = null!;
 
@@ -35,7 +31,7 @@ public sealed class ScenarioService : IService
     public async Task LoadService(CancellationToken token)
     {
         missions = [.. (await gameDictionaryFactory.SpawnAsync<string, MissionData>("missions", token)).Records().Select(data => new MissionModel(data))];
-        var data = dataParser.Parse<TutorialsData>(await staticFileController.GetLocalFile("dict", "tutorials.json", token))!;
+        var data = (await gameDictionaryFactory.SpawnAsync<TutorialsData>("tutorials", token)).Data;
         tutorials = [.. data.tutorials.Select(tutorial => new TutorialModel(tutorial))];
     }
 

@@ -24,7 +24,8 @@ public sealed class GuiController : IInitializable
 
     public GuiController(Screen screen, EventDispatcher eventDispatcher)
     {
-        (this.screen, this.eventDispatcher) = (screen, eventDispatcher);
+        this.screen = screen;
+        this.eventDispatcher = eventDispatcher;
         foreach (var layer in Enum.GetValues<UILayerEnum>())
             if (layer != UILayerEnum.None) layers[layer] = AddRoot($"{layer}");
         throbber = AddRoot("Throbber");

@@ -6,6 +6,9 @@ namespace Server.Host;
 /// <summary>What players own, in one file. All that a turn changes is written together, before anybody hears of it.</summary>
 public sealed class Database : IDisposable
 {
+    /// <summary>A file beside the database. It names the damaged one that was set aside, until the player has been told.</summary>
+    public const string DamageNote = "damage.txt";
+
     const int corrupt = 11, notADatabase = 26;
 
     readonly SqliteConnection connection;
@@ -88,6 +91,7 @@ public sealed class Database : IDisposable
         string aside = Path.ChangeExtension(file, $"damaged-{now:yyyyMMdd-HHmmss}.db");
         foreach (string ending in (string[])["-wal", "-shm", ""])
             if (File.Exists(file + ending)) File.Move(file + ending, aside + ending);
+        File.WriteAllText(Path.Combine(Path.GetDirectoryName(file)!, DamageNote), aside);
         EngineConsole.LogError($"The database {file} is damaged. It is kept as {aside}, and the server begins with a new one.");
     }
 

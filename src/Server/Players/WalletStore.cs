@@ -20,7 +20,7 @@ public sealed class WalletStore
             """);
     }
 
-    /// <summary>At login and to correct a mistake. Else the client counts by itself, and would count rewards twice.</summary>
+    /// <summary>At login and to correct a mistake. In between the client counts by itself.</summary>
     [AtLogin(Stage.Profile)]
     public void Send(Client client)
     {

@@ -170,6 +170,22 @@ public sealed class ChestOpeningTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_that_waits_while_an_upgrade_is_taken_back_counts_once()
+    {
+        using var _ = EnterMenu();
+        game.ExpectErrors("can't be upgraded");
+        game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Inventory, immediate: true);
+        Give(new(CurrencyTypeEnum.Soft, 40), new(new CardId("archer"), 1));
+        game.Get<QvCommandServer>().SendCommandAndForget(new CardLevelUpCommand { cardId = new("rocket") });
+        game.Run(1);
+        game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Home, immediate: false);
+        game.Run(1);
+        Take();
+        Take();
+        game.AssertMirrorsServer();
+    }
+
+    [Fact]
     public void Keys_do_not_pass_the_busy_sign()
     {
         using var _ = EnterMenu();

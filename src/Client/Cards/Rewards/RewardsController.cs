@@ -65,6 +65,9 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     /// <summary>All that waits, for whoever only looks.</summary>
     public IEnumerable<ItemData> GetPoolRewards() => rewardsQueue.Select(info => info.Reward);
 
+    /// <summary>A sync holds these already. It has to leave them out, for they are added when they are shown.</summary>
+    public int CountWaiting(Func<ItemData, bool> isCounted) => GetPoolRewards().Where(isCounted).Sum(reward => reward.count);
+
     /// <summary>Pays for one advert; null when there is none for this chest.</summary>
     public long? TakeChestAdKey(string chestId) => chestsAd.TryGetValue(chestId, out var keys) && keys.TryDequeue(out long key) ? key : null;
 

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Cards.Rewards;
 using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Data.Requirements;
@@ -19,6 +20,7 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
     [ZInject] readonly RequirementController requirementController = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly Preferences preferences = null!;
 
     readonly Dictionary<CardId, UserCardModel> userCards = [];
@@ -126,7 +128,9 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
         foreach (var (name, card) in command.data)
         {
             var cardId = new CardId(name);
-            userCards[cardId] = new(cardId, card.level, card.exp, card.locked, preferences.GetInt(NewKey(cardId)) == 1, cardService.GetReqs(cardId));
+            int waiting = rewardsController.CountWaiting(reward => reward.type == RewardTypeEnum.CardExp && reward.item == name);
+            bool isNew = preferences.GetInt(NewKey(cardId)) == 1;
+            userCards[cardId] = new(cardId, card.level, card.exp - waiting, card.locked, isNew, cardService.GetReqs(cardId));
         }
 
         // Where the server corrects a card, whoever shows it has to hear of it.

@@ -126,7 +126,8 @@ public sealed class UserController : IService, IInitializable, IDisposable
         LastDeck = data.lastDeck;
         LastDeckPvE = data.lastDeckPvE;
         LastDeckPvP = data.lastDeckPvP;
-        (Level, totalExp) = (data.level, data.exp);
+        Level = data.level;
+        totalExp = data.exp;
         (Rating, MaxRating, FallproofRating) = (data.rating, data.maxRating, data.fallproofRating);
         biomeService.SetBiomes(data.biomes.activeBiomeId, data.biomes.allowedBiomeIds);
         eventDispatcher.Trigger<OnUserUpdated>();

@@ -52,6 +52,22 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         }
     }
 
+    /// <summary>A file that can't be parsed is deleted, so that the next sync brings it again. Else it would stop every start.</summary>
+    public async Task<T> ParseLocalFile<T>(string tag, string file, Func<string, T> parse, CancellationToken token)
+    {
+        string text = await GetLocalFile(tag, file, token);
+        try
+        {
+            return parse(text);
+        }
+        catch (Exception)
+        {
+            EngineConsole.LogError($"The data file {GetPath(tag, file)} is damaged, and is downloaded again at the next start");
+            File.Delete(GetPath(tag, file));
+            throw;
+        }
+    }
+
     /// <summary>An index that can't be read counts as empty: then everything is downloaded again.</summary>
     public SyncFilesData GetSyncData(string fileName)
     {

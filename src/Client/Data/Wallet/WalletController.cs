@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Cards.Rewards;
 using Halden.Net;
 using Quillfen.Stratum.Events;
 
@@ -11,6 +12,7 @@ public sealed class WalletController : IService, IInitializable, IDisposable
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
 
     readonly Dictionary<CurrencyTypeEnum, long> playerCurrency = [];
     Dictionary<CurrencyTypeEnum, CurrencyData?> currencies = [];
@@ -42,8 +44,10 @@ public sealed class WalletController : IService, IInitializable, IDisposable
 
     void OnSyncCurrencyCommand(OnSyncCurrencyCommand command)
     {
-        foreach (var (type, amount) in command.data)
+        foreach (var (type, total) in command.data)
         {
+            int waiting = rewardsController.CountWaiting(reward => reward.type == RewardTypeEnum.Currency && reward.currencyItem == type);
+            long amount = total - waiting;
             playerCurrency[type] = amount;
             eventDispatcher.Trigger(new OnMoneyChanged(type, 0, amount));
         }

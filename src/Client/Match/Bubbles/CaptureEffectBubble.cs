@@ -19,8 +19,13 @@ public sealed class CaptureEffectBubble() : BaseBubble(new(0, 70))
 
     public override bool NeedRecalculatePosition => true;
 
-    public void SetEffect(IEnergyNode node, Vector2 effectOffset, float lifeTime, SKColor color) =>
-        (this.node, this.effectOffset, this.lifeTime, this.color) = (node, effectOffset, lifeTime, color);
+    public void SetEffect(IEnergyNode node, Vector2 effectOffset, float lifeTime, SKColor color)
+    {
+        this.node = node;
+        this.effectOffset = effectOffset;
+        this.lifeTime = lifeTime;
+        this.color = color;
+    }
 
     public override void Destroy()
     {

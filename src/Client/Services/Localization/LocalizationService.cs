@@ -123,7 +123,7 @@ public sealed partial class LocalizationService : IService, IInitializable
     async Task LoadLocales(string locale, CancellationToken token)
     {
         string file = string.Format(localePath, locale.Replace('-', '_'));
-        var texts = (JObject)DataParser.ParseJson(await staticFileController.GetLocalFile(tag, file, token));
+        var texts = await staticFileController.ParseLocalFile(tag, file, text => (JObject)DataParser.ParseJson(text), token);
         foreach (var (key, value) in texts)
             if ((string?)value is { } text) TableOf(locale)[key] = text.Replace("\\n", "\n");
     }

@@ -19,7 +19,9 @@ public sealed class HealthBar : Widget
     /// <param name="flashStrength">In a fight hits follow each other, and the health must be seen through their light.</param>
     HealthBar(float width, float height, float node, float flashStrength = .5f)
     {
-        (this.width, this.height, this.node) = (width, height, node);
+        this.width = width;
+        this.height = height;
+        this.node = node;
         fill = new Image { CatchesTaps = false }.Fill(new(node / 2 - 2, 0, 0, 0));
         hurtLight = Light(SKColors.White.Fade(flashStrength));
         healedLight = Light(healed.Fade(flashStrength));

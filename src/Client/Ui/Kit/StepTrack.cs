@@ -10,11 +10,37 @@ public sealed class StepTrack : Widget
     readonly Stack nodes = Layers();
 
     /// <summary>How far it is reached, from 0 to 1.</summary>
-    public float Value { get; set => Stretch(reached, field = value); }
+    public float Value
+    {
+        get;
+        set
+        {
+            field = value;
+            Stretch(reached, value);
+        }
+    }
+
     /// <summary>How far it was reached once.</summary>
-    public float Best { get; set => Stretch(best, field = value); }
+    public float Best
+    {
+        get;
+        set
+        {
+            field = value;
+            Stretch(best, value);
+        }
+    }
+
     /// <summary>Up to where a fresh gain leads; the line shines green from the value on.</summary>
-    public float Gain { get; set => Stretch(gain, field = value); }
+    public float Gain
+    {
+        get;
+        set
+        {
+            field = value;
+            Stretch(gain, value);
+        }
+    }
 
     /// <summary>A node for each step; one of them may show a prize.</summary>
     public StepTrack Steps(int count, int prizeAt = -1, Sprite? prize = null)

@@ -15,6 +15,7 @@ public sealed partial class NativeDialogView : Popup
 
     readonly Text titleLabel = Heading(), descriptionLabel = Sentence();
     readonly KitButton positiveButton = new(Tone.Slate, "", 34), negativeButton = new(Tone.Slate, "", 34), neutralButton = new(Tone.Yellow, "", 50);
+    readonly Stack sideAnswers = Row(24);
     // Neither is seen: one lies on the darkened screen, the other is there for the key alone.
     readonly Button outsideButton = new(), escapeButton = new();
 
@@ -31,6 +32,7 @@ public sealed partial class NativeDialogView : Popup
         Offer(positiveButton, dialog.PositiveTitle(), dialog.CloseOnPositive(), callback.Positive);
         Offer(neutralButton, dialog.NeutralTitle(), dialog.CloseOnNeutral(), callback.Neutral);
         Offer(negativeButton, dialog.NegativeTitle(), dialog.CloseOnNegative(), callback.Negative);
+        sideAnswers.Object.Active = positiveButton.Object.Active || negativeButton.Object.Active;
         if (dialog.Cancelable()) escapeButton.Clicked += Close;
         if (dialog.CancelableOnTouchOutside()) outsideButton.Clicked += Close;
     }
@@ -39,7 +41,7 @@ public sealed partial class NativeDialogView : Popup
         Column(36,
             Titled(titleLabel).With(escapeButton.Size(0, 0).Pin(0, 0)),
             descriptionLabel,
-            Row(24, positiveButton.Grow(), negativeButton.Grow()).Height(96),
+            sideAnswers.With(positiveButton.Grow(), negativeButton.Grow()).Height(96),
             neutralButton.Height(128));
 
     void Offer(KitButton button, string title, bool closes, Action answer)
