@@ -38,6 +38,9 @@ public sealed class RecurringEvent
     public EventRun Run => rules.At(DateTimeOffset.FromUnixTimeSeconds(
         database.Query("select settled_at from events where name = ?1", row => row.GetInt64(0), type.ToDataName()).Single()));
 
+    /// <summary>Tells the player how the event stands, without raising anything here.</summary>
+    public void SendStatus(Client client) => client.Send(Describe<OnEventStatusChangedCommand>());
+
     /// <summary>Brings the record up to the clock; true if the event has begun or ended since. It never goes back.</summary>
     internal bool Advance(DateTimeOffset now)
     {
@@ -51,7 +54,7 @@ public sealed class RecurringEvent
     internal void Announce(Client client)
     {
         BeforeStatus?.Invoke(client);
-        client.Send(Describe<OnEventStatusChangedCommand>());
+        SendStatus(client);
         AfterStatus?.Invoke(client);
     }
 

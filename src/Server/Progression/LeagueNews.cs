@@ -23,37 +23,54 @@ public sealed class LeagueNews
                 player integer primary key, league text not null, season integer not null, is_active integer not null)
             """);
         // The client reads the news by the state that it knows, and both times that has to be the rest.
-        leagues.Season.BeforeStatus += client => TellOfSeason(client, isRunning: true);
-        leagues.Season.AfterStatus += client => TellOfSeason(client, isRunning: false);
+        leagues.Season.BeforeStatus += TellOfStart;
+        leagues.Season.AfterStatus += TellOfEnd;
     }
 
+    /// <summary>The client only notes a new league. The status that follows opens its popup of the top leagues.</summary>
     [AtLogin(Stage.News), AtHome(Stage.News)]
     void Tell(Client client)
+    {
+        if (SendChange(client) && IsTop(players.Get(client.Player))) leagues.Season.SendStatus(client);
+    }
+
+    void TellOfStart(Client client)
+    {
+        if (!leagues.Season.Run.IsActive || !IsTopAtHome(client)) return;
+        profiles.Send(client);
+        SendChange(client);
+    }
+
+    void TellOfEnd(Client client)
+    {
+        if (leagues.Season.Run.IsActive || !IsTopAtHome(client)) return;
+        profiles.Send(client);
+        Tell(client);
+    }
+
+    /// <summary>False when there is no news.</summary>
+    bool SendChange(Client client)
     {
         var player = players.Get(client.Player);
         var run = leagues.Season.Run;
         var now = new Standing(leagues.Of(player).id, run.Number, run.IsActive);
         var told = database.Query("select league, season, is_active from league_news where player = ?1",
             row => new Standing(row.GetString(0), row.GetInt32(1), row.GetBoolean(2)), player.Id.Value).FirstOrDefault();
-        if (told == now) return;
+        if (told == now) return false;
         database.Execute("insert or replace into league_news values (?1, ?2, ?3, ?4)",
             player.Id.Value, now.League, now.Season, now.IsActive);
-        if (told == null) return;
+        if (told == null) return false;
 
         bool isSeasonNews = IsTop(player) && (told.Season != now.Season || told.IsActive != now.IsActive);
-        if (!isSeasonNews && told.League == now.League) return;
+        if (!isSeasonNews && told.League == now.League) return false;
         // A new season lets its players in from the league below.
         string old = isSeasonNews && now.IsActive ? leagues.BelowTop.id : told.League;
         client.Send(new OnLeagueChangedCommand { newLeagueId = now.League, oldLeagueId = old });
+        return true;
     }
 
     /// <summary>Whoever is in a match hears of it when he comes home.</summary>
-    void TellOfSeason(Client client, bool isRunning)
-    {
-        if (leagues.Season.Run.IsActive != isRunning || !client.IsAtHome || !IsTop(players.Get(client.Player))) return;
-        profiles.Send(client);
-        Tell(client);
-    }
+    bool IsTopAtHome(Client client) => client.IsAtHome && IsTop(players.Get(client.Player));
 
     bool IsTop(Player player) => player.Rating >= leagues.Rules.floor;
 

@@ -46,6 +46,27 @@ public sealed class TopLeagueTests : IDisposable
     }
 
     [Fact]
+    public void The_popup_needs_no_prize_and_no_other_window_to_open()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        void ComeHomeWith(int rating)
+        {
+            game.Reach(rating);
+            game.Get<QvCommandServer>().SendCommandAndForget<ForceSyncOffersCommand>();
+            game.Run(1);
+        }
+        ComeHomeWith(3290);
+        game.TakeAllRewards();
+
+        ComeHomeWith(3320);
+        Assert.True(game.Has("activeContainer"));
+        game.TakeAllRewards();
+
+        game.MoveCalendar(toRest);
+        Assert.True(game.Has("inactiveContainer"));
+    }
+
+    [Fact]
     public void A_top_player_who_was_away_is_told_at_home_and_others_are_not()
     {
         using (var before = SignedIn.EnterMenu(folder))

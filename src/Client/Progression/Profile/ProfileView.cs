@@ -160,7 +160,7 @@ public sealed class ProfileView : Popup
 
     protected override void Created()
     {
-        leagueGrayScaler = Object.Add(new Grayscaler(characterLeagueName));
+        leagueGrayScaler = Object.Add(new Grayscaler(characterLeagueIcon, characterLeagueName));
         closeButton.Object.Add(new ProfileButton(close: true));
         nickNameButton.Clicked += OnEditNickNameClick;
         Nickname.Ended += isCancelled => OnNickNameEndEdit(isCancelled ? "" : Nickname.Value);

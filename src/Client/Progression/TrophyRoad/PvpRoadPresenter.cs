@@ -79,9 +79,7 @@ public sealed class PvpRoadPresenter : BasePresenter<PvpRoadView>, IDefaultBindG
         eventDispatcher.Subscribe<OnTrophyRoadClaimReward>(OnTrophyRoadClaimReward);
         const InGameEventTypeEnum season = InGameEventTypeEnum.TopLeague;
         var state = inGameEventsController.GetEventState(season);
-        float change = state == InGameEventStateTypeEnum.Active
-            ? inGameEventsController.GetExpireRealTime(season)
-            : inGameEventsController.GetNextStartRealTime(season);
+        float change = inGameEventsController.GetNextChangeRealTime(season);
         view!.ApplyLeagues(userController.Rating, userController.MaxRating, state, change, trophyRoadService.GetSteps(), GetDisposeToken()).Forget();
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
@@ -17,20 +18,21 @@ sealed class RatingBar : Widget
     readonly Text pointerLabel = Label("", 38);
     readonly Stack marks = Layers();
     readonly List<(Text Label, Image Separator)> separatorViews = [];
-    (int Rating, float Height)[] entries = [];
+    Entry[] entries = [];
+    float top;
 
     /// <param name="anchors">In ascending rating; at least one.</param>
     /// <param name="end">Where the track ends. Ratings from the last anchor's on fill all of it.</param>
     public void Rebuild(IEnumerable<(int Rating, RectTransform Anchor)> anchors, RectTransform end, int rating, int bestRating)
     {
-        entries = [.. anchors.Select(entry => (entry.Rating, HeightOf(entry.Anchor)))];
-        float top = HeightOf(end), present = HeightAt(rating, top);
+        entries = [.. anchors.Select(entry => new Entry(entry.Rating, GetLocalPosition(entry.Anchor).Y))];
+        top = GetLocalPosition(end).Y;
         Stretch(groove, top);
-        Stretch(bestFiller, HeightAt(bestRating, top));
-        Stretch(filler, present);
+        SetRectHeightByExp(bestFiller, bestRating);
+        SetRectHeightByExp(filler, rating);
         RebuildSeparators(rating);
         pointerLabel.Value = $"{rating}";
-        pointer.Pin(.5f, .5f, -36, present);
+        pointer.Pin(.5f, .5f, -36, GetPointerHeight());
     }
 
     protected override Component Build()
@@ -71,17 +73,21 @@ sealed class RatingBar : Widget
         separatorViews.RemoveAt(separatorViews.Count - 1);
     }
 
-    float HeightOf(RectTransform anchor) => Rect.ToLocal(anchor.Position).Y;
+    Vector2 GetLocalPosition(RectTransform anchor) => Rect.ToLocal(anchor.Position);
 
-    /// <summary>Between the two entries that the rating lies between.</summary>
-    float HeightAt(int rating, float top)
+    float GetPointerHeight() => filler.Rect.AnchoredPosition.Y + filler.Rect.Wish(1) / 2;
+
+    void SetRectHeightByExp(Image fill, int rating)
     {
-        int next = Array.FindIndex(entries, entry => entry.Rating > rating);
-        if (next < 0) return top;
-        if (next == 0) return entries[0].Height;
-        var (from, to) = (entries[next - 1], entries[next]);
-        return float.Lerp(from.Height, to.Height, (float)(rating - from.Rating) / (to.Rating - from.Rating));
+        var (from, to) = FindRange(rating);
+        float part = from.Rating == to.Rating ? 1 : (float)(rating - from.Rating) / (to.Rating - from.Rating);
+        Stretch(fill, rating < entries[^1].Rating ? float.Lerp(from.Height, to.Height, part) : top);
     }
+
+    /// <summary>The entries that the rating lies between; beyond an end of the road, that end twice.</summary>
+    (Entry From, Entry To) FindRange(int rating) =>
+        (entries.LastOrDefault(entry => entry.Rating <= rating, entries[0]),
+            entries.FirstOrDefault(entry => entry.Rating > rating, entries[^1]));
 
     void Stretch(Image line, float end)
     {
@@ -90,4 +96,6 @@ sealed class RatingBar : Widget
     }
 
     static Image Line(Filling? filling) => new(Rail(filling)) { CatchesTaps = false };
+
+    readonly record struct Entry(int Rating, float Height);
 }
