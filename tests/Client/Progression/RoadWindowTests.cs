@@ -79,12 +79,22 @@ public sealed class RoadWindowTests : IDisposable
             game.Click($"step_{step}/takeButton");
             game.Run(.2);
             Assert.True(game.Has("RewardsView"));
+            if (step == "paper_2") AssertFirstCopyHasNoLevel(game);
             game.TakeAllRewards();
             Assert.True(game.Get<TrophyRoadService>().IsRewardClaimed("paper", step));
         }
         Assert.False(game.Get<UserCardsController>().IsCardLocked(new CardId("ice_lamp")));
         Assert.InRange(game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard), 32, 34);
         game.AssertMirrorsServer();
+    }
+
+    static void AssertFirstCopyHasNoLevel(HeadlessGame game)
+    {
+        game.Run(1);
+        game.Click("RewardsView/confirmButton");
+        game.Run(.5);
+        Assert.Equal("x1", game.Read("RewardsView/cardView/amountLabel"));
+        Assert.False(game.Has("RewardsView/cardView/levelLabel"));
     }
 
     [Fact]

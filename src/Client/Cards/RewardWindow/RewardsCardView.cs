@@ -2,6 +2,7 @@ using Engine;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
+using Halden.Data.Inventory;
 using Halden.Services.Localization;
 using Halden.Ui.Kit;
 using Halden.Ui.Views;
@@ -14,6 +15,7 @@ namespace Halden.Cards.RewardWindow;
 public sealed class RewardsCardView : Widget
 {
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly UserCardsController userCardsController = null!;
     readonly BaseCardView cardView = new(420);
     readonly RewardHighlightWidget highlight = new();
     readonly Text nameLabel = Title("", 72), amountLabel = Outlined("", 80);
@@ -22,7 +24,8 @@ public sealed class RewardsCardView : Widget
     public void Show(ICard card, int? amount)
     {
         cardView.ApplyCard(card, default);
-        cardView.HideLevel(amount == null);
+        // The first copy is shown before it is counted, and only then has the card a level.
+        cardView.HideLevel(amount == null || userCardsController.GetCardLevel(card.Id) == 0);
         highlight.SetColor(card.Rarity);
         nameLabel.Value = Helper.FormatCardTitle(localizationService, card);
         nameLabel.Color = Rarity.Of(card.Rarity).Text;
