@@ -13,6 +13,8 @@ namespace Tests;
 
 public sealed class RoadWindowTests : IDisposable
 {
+    // Heights are in units of the world, of which the stage has ten.
+    const float twoPixels = .01f;
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("road");
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -34,18 +36,18 @@ public sealed class RoadWindowTests : IDisposable
         game.Reach(510, best: 590);
 
         Open("cork_2", "pine_1");
-        Assert.Equal(Height(game, "scrollRect"), Height(game, "step_cork_2"), 1f);
+        Assert.Equal(Height(game, "scrollRect"), Height(game, "step_cork_2"), twoPixels);
         game.Click("scrollToTopButton");
         game.Run(.3);
-        Assert.Equal(Height(game, "scrollRect"), Height(game, "pointer"), 1f);
+        Assert.Equal(Height(game, "scrollRect"), Height(game, "pointer"), twoPixels);
         game.Drag("scrollRect", 0, 600);
         game.PressEscape();
         Assert.True(game.Get<MainPresenter>().IsShown);
 
         Open();
-        Assert.Equal(Height(game, "scrollRect"), Height(game, "pointer"), 1f);
-        Assert.Equal((Height(game, "step_pine_1") + Height(game, "step_pine_2")) / 2, Height(game, "pointer"), 1f);
-        Assert.Equal((Height(game, "separator_570") + Height(game, "separator_610")) / 2, game.See("bestFiller").Rect.Corner(1).Y, 1f);
+        Assert.Equal(Height(game, "scrollRect"), Height(game, "pointer"), twoPixels);
+        Assert.Equal((Height(game, "step_pine_1") + Height(game, "step_pine_2")) / 2, Height(game, "pointer"), twoPixels);
+        Assert.Equal((Height(game, "separator_570") + Height(game, "separator_610")) / 2, game.See("bestFiller").Rect.Corner(1).Y, twoPixels);
         Assert.DoesNotContain(game.See("PvpRoadView").GetBelow<Button>(), button => button.Object.Name == "takeButton");
 
         // Opening it again changes nothing, and one Escape is still enough.
@@ -152,7 +154,7 @@ public sealed class RoadWindowTests : IDisposable
             Assert.Equal(isSeason, game.Has("league_comet"));
             Assert.Equal(isSeason, game.Has("label_5000"));
             Assert.Equal(isSeason ? "The season ends in" : "The next season starts in", game.Read("topLeagueTimeDescLabel"));
-            Assert.Equal(Height(game, isSeason ? "step_clockmaker_3" : "topLeaguePlaceholder"), game.See("groove").Rect.Corner(1).Y, 1f);
+            Assert.Equal(Height(game, isSeason ? "step_clockmaker_3" : "topLeaguePlaceholder"), game.See("groove").Rect.Corner(1).Y, twoPixels);
             game.PressEscape();
         }
     }
