@@ -82,6 +82,25 @@ public sealed class FriendlyBattleTests
     }
 
     [Fact]
+    public void An_inviter_who_is_killed_after_the_acceptance_holds_nobody()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Oswin");
+        mate.Ask(new GuildCreateMatchCommand());
+        game.Run(.5);
+        table.Click("actionButton");
+        mate.Vanish();
+        game.ExpectErrors("Match abort");
+        game.Run(65);
+
+        game.Click("restartButton");
+        game.Run(5);
+        table.OpenPage();
+        AssertFree(table);
+    }
+
+    [Fact]
     public void Who_accepts_too_late_is_told()
     {
         using var table = new GuildTable();

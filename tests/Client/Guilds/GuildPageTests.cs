@@ -105,6 +105,10 @@ public sealed class GuildPageTests
         Assert.Equal("Dusk Watch", game.Read("GuildsView/guildNameLabel"));
         Assert.Equal(["Oswin renamed the guild: Dusk Watch", "Good name"], table.Chat[^2..]);
 
+        owner.Ask(new UpdateGuildCommand { guildId = 1, newName = "Dusk Watch", minRating = 500 });
+        table.Click("guildButton");
+        Assert.Contains(">500<", game.See("guildAvgRatingLabel").Get<Text>()!.Value);
+
         owner.Ask(new SetGuildOwnerCommand { userId = 7002 });
         game.Run(.5);
         Assert.Equal("Oswin made Bram the new leader", table.Chat[^1]);
@@ -202,12 +206,15 @@ public sealed class GuildPageTests
             """{"type": "text", "id": 70, "timestamp": 5, "role": "Owner", "nickname": "Oswin", "message": "first", "sender_id": 7001}""",
             """{"type": "text", "id": 70, "message": "second"}""",
             """{"id": 71, "message": "third"}""",
+            """{"type": "Text", "id": 72, "message": "fourth"}""",
+            """{"type": "text", "id": 73, "role": "Admin", "message": "fifth"}""",
         ];
 
         foreach (string push in pushes) game.Get<QvCommandServer>().SimulateCommand<OnReceiveChatMessageCommand>(push);
         game.Run(1);
 
-        Assert.Equal(["first"], table.Chat[1..]);
+        Assert.Equal(["first", "fifth"], table.Chat[1..]);
+        Assert.Equal("Member", game.Read("message_73/memberTypeLabel"));
         Assert.Equal("Leader", game.Read("message_70/memberTypeLabel"));
     }
 

@@ -22,7 +22,13 @@ public sealed class OnReceiveChatMessageCommand : IData, ICustomData
     [DataName("nickname")] public string displayName = "";
     JToken raw = new JObject();
 
-    public void Parse(DataParser parser, JToken token) => raw = token;
+    public void Parse(DataParser parser, JToken token)
+    {
+        raw = token;
+        type = parser.ByDataName(token["type"], type);
+        memberType = parser.ByDataName(token["role"], memberType);
+    }
+
     public JToken GetRaw() => raw;
 }
 

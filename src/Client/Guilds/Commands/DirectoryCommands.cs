@@ -1,5 +1,6 @@
 using Halden.Common;
 using Halden.Net;
+using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Guilds.Commands;
@@ -29,11 +30,13 @@ public sealed class OnGetGuidUsersCommand : IData
 {
     [DataName("users")] public UserData[] users = [];
 
-    public sealed class UserData : IData
+    public sealed class UserData : IData, ICustomData
     {
         [DataName("role")] public GuildMemberTypeEnum memberType;
         [DataName("user_id")] public PlayerId userId;
         [DataName("user_rating")] public int rating;
+
+        public void Parse(DataParser parser, JToken token) => memberType = parser.ByDataName(token["role"], memberType);
     }
 }
 

@@ -44,7 +44,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
 
     public void OnShowGuild()
     {
-        if (currentGuild != null && !isBlockedByGuildMatch) guildPopupPresenter.LoadAndShowWindow(currentGuild, cts.Token).Forget();
+        if (currentGuild != null && !isBlockedByGuildMatch) ShowGuild(cts.Token).Forget();
     }
 
     public void OnSendChatMessage(string text) => guildController.SendToChat(text, GetDisposeToken()).Forget();
@@ -133,6 +133,13 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
 
     void OnGuildChatMessageChanged(OnGuildChatMessageChanged changed) =>
         view!.UpdateMessage(guildService.GetChatMessage(changed.MessageId)!);
+
+    /// <summary>No push tells of a changed minimum rating, so the guild is loaded anew.</summary>
+    async Task ShowGuild(CancellationToken token)
+    {
+        await guildController.UpdateGuild(token);
+        if (currentGuild != null) await guildPopupPresenter.LoadAndShowWindow(currentGuild, token);
+    }
 
     /// <summary>No push tells of a guild that was founded or has filled up, so the list is asked for while it is looked at.</summary>
     async Task KeepRecommendedFresh(CancellationToken token)

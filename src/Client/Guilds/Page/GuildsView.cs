@@ -14,6 +14,7 @@ namespace Halden.Guilds.Page;
 public sealed class GuildsView : BaseView
 {
     const int slots = 8;
+    const float topMargin = 164;
 
     [ZInject] readonly GuildChatMessageFactory guildChatMessageFactory = null!;
     [ZInject] readonly GuildListItemViewFactory itemFactory = null!;
@@ -81,7 +82,7 @@ public sealed class GuildsView : BaseView
 
     protected override Component Build()
     {
-        overrideEffects = Object.Add(new VerticalMainScrollOverrideEffects());
+        overrideEffects = Object.Add(new VerticalMainScrollOverrideEffects { topShadowHeight = topMargin });
         ReportScroll();
         var summary = Row(12, guildOnlineLabel, Space(), guildButton.Height(84)).Pad(16, 0, 0, 0);
         chatContainer.With(Titled(guildNameLabel).Height(72), summary, chat.Grow(), chatInput);
@@ -95,7 +96,7 @@ public sealed class GuildsView : BaseView
         lockedContainer.With(Titled(Heading("guilds", 50)).Height(72), Notice(locked, lockedLabel).Grow());
 
         ClearGuilds();
-        var margins = new Edges(32, 164, 32, 224);
+        var margins = new Edges(32, topMargin, 32, 224);
         return Layers(chatContainer.Fill(margins), noGuildContainer.Fill(margins), lockedContainer.Fill(margins));
     }
 

@@ -6,6 +6,8 @@ namespace Halden.Ui.Kit;
 
 public static partial class Pieces
 {
+    public const float EdgeShadowHeight = 260;
+
     /// <summary>A text between two lines that fade outwards.</summary>
     public static Stack Titled(Text title) =>
         Row(30, new Image(new LineFace(true)).Height(18).Grow(), title, new Image(new LineFace(false)).Height(18).Grow());
@@ -83,7 +85,7 @@ public static partial class Pieces
         shadow.Rect.AnchorMin = new(0, edge);
         shadow.Rect.AnchorMax = new(1, edge);
         shadow.Rect.Pivot = new(.5f, edge);
-        shadow.Rect.SizeDelta = new(0, 260);
+        shadow.Rect.SizeDelta = new(0, EdgeShadowHeight);
         return shadow;
     }
 

@@ -217,5 +217,9 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         bool scrollsItself = pages[next].Object.Get<VerticalMainScrollOverrideEffects>() != null;
         topShadow.Alpha = float.Lerp(Math.Clamp(position / edge, 0, 1), scrollsItself ? 1 : 0, part);
         botShadow.Alpha = float.Lerp(below, pages[next].Size.Y > Rect.Size.Y + higher ? 1 : 0, part);
+        topShadow.Rect.SizeDelta = new(0, float.Lerp(TopShadowHeight(CurrentIndex), TopShadowHeight(next), part));
     }
+
+    float TopShadowHeight(int page) =>
+        pages[page].Object.Get<VerticalMainScrollOverrideEffects>()?.topShadowHeight ?? Pieces.EdgeShadowHeight;
 }

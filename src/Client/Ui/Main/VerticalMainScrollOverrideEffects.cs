@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Ui.Kit;
 
 namespace Halden.Ui.Main;
 
@@ -6,6 +7,8 @@ namespace Halden.Ui.Main;
 public sealed class VerticalMainScrollOverrideEffects : Component
 {
     public Func<float> overridePosition = static () => 0, overrideHeight = static () => 0;
+    /// <summary>Less on a page whose title stands still, so that the shadow ends above it.</summary>
+    public float topShadowHeight = Pieces.EdgeShadowHeight;
 
     public event Action? onScrollUpdated;
 
