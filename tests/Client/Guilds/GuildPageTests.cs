@@ -122,7 +122,7 @@ public sealed class GuildPageTests
         table.JoinGuildOf("Oswin").Ask(new KickFromGuildCommand { userId = game.Self() });
         game.Run(.5);
 
-        Assert.Equal("You are no longer in Dawn Watch", table.Hint);
+        Assert.Equal("You are no longer in\nDawn Watch", table.Hint);
         Assert.True(game.Has("guild_1"));
         Assert.Empty(game.Get<GuildService>().GetAllMessages());
     }
