@@ -139,6 +139,18 @@ public sealed class FriendlyBattleTests
     }
 
     [Fact]
+    public void An_overdue_invitation_has_no_time_left()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        table.JoinGuildOf("Oswin");
+        game.Get<QvCommandServer>().SimulateCommand<OnReceiveChatMessageCommand>(
+            """{"type": "guild_create_match", "id": 70, "timestamp": 5, "sender_id": 7001, "match_key": "old"}""");
+        game.Run(1);
+        Assert.Equal("Open for 0s", game.Read("expireTimeLabel"));
+    }
+
+    [Fact]
     public void A_refused_invitation_leaves_the_button_alive()
     {
         using var table = new GuildTable();

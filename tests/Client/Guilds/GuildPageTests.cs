@@ -115,6 +115,22 @@ public sealed class GuildPageTests
     }
 
     [Fact]
+    public void Members_are_ranked_by_rating_and_equals_keep_their_order()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        table.JoinGuildOf("Oswin");
+        table.Meet(7002, "Bram", rating: 1600).Enter(new JoinGuildCommand { guildId = 1 });
+        table.Meet(7003, "Cora", rating: 1600).Enter(new JoinGuildCommand { guildId = 1 });
+
+        var members = game.Await(game.Get<GuildController>().GetUsers(1, default));
+
+        Assert.Equal([7002, 7003, game.Self(), 7001], members.Select(member => member.UserId));
+        Assert.Equal([1, 2, 3, 4], members.Select(member => member.Position));
+        Assert.Equal(GuildMemberTypeEnum.Admin, members[^1].MemberType);
+    }
+
+    [Fact]
     public void The_dismissed_player_is_told_and_loses_the_chat()
     {
         using var table = new GuildTable();
