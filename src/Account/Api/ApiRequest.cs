@@ -9,7 +9,8 @@ public sealed class ApiRequest<TRequestData>
     {
         Log.AssertNotNull(session, "ApiRequest: checking session");
         Log.AssertNotNullOrEmpty(path, "ApiRequest: checking path");
-        (Session, Path) = (session, path);
+        Session = session;
+        Path = path;
     }
 
     public TRequestData? Data { get; init; }

@@ -85,7 +85,8 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
 
     void SendFullLog()
     {
-        (needSend, shortSendMessage) = (false, null);
+        needSend = false;
+        shortSendMessage = null;
         nextFullLog = clock.Real + pauseAfterFullLog;
         EngineConsole.Log("Send full logs");
         Send(string.Concat(logs.Select(record => $"{record}\n")), "full_log");

@@ -86,7 +86,8 @@ public sealed class ChestPreview : Widget
     void Scatter(Image thing, Vector2 place, float turn)
     {
         scattered.With(thing.Pin(.5f, .5f, mouth.X, mouth.Y));
-        (thing.Rect.Scale, thing.Rect.Rotation) = (Vector2.Zero, turn * 8);
+        thing.Rect.Scale = Vector2.Zero;
+        thing.Rect.Rotation = turn * 8;
         thing.Rect.ScaleTo(1, scatterTime / 2);
         thing.Rect.TurnTo(turn, scatterTime).Ease(Ease.OutQuart);
         thing.Rect.MoveTo(place, scatterTime).Ease(Ease.OutQuart);

@@ -10,7 +10,9 @@ public sealed class DeckModel : IGameDef
 {
     public DeckModel(string id, string name, CardId[] cards)
     {
-        (Id, Name, Cards) = (id, name, cards);
+        Id = id;
+        Name = name;
+        Cards = cards;
         Index = int.Parse(id, CultureInfo.InvariantCulture);
     }
 

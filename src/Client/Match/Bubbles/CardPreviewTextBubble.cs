@@ -28,7 +28,8 @@ public sealed class CardPreviewTextBubble() : BaseBubble(new(0, 130))
 
     public void Attach(ICard card, SceneObject parent, Func<bool> isValidCell)
     {
-        (parentTransform, this.isValidCell) = (parent, isValidCell);
+        parentTransform = parent;
+        this.isValidCell = isValidCell;
         string size = (label.Style.Size * .75f).ToString(CultureInfo.InvariantCulture);
         string level = Helper.FormatCardLevel(localizationService, userCardsController.GetCardLevel(card.Id));
         label.Value = $"{Helper.FormatCardTitle(localizationService, card)}\n<size={size}>{level}</size>";

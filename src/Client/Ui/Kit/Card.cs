@@ -38,7 +38,8 @@ public class Card : Widget
 
     public Card(string picture, Rarity rarity, int? level, int? mana = null, float width = 208) : this(width)
     {
-        (Rarity, Picture) = (rarity, Assetry.LoadSprite($"cards/{picture}"));
+        Rarity = rarity;
+        Picture = Assetry.LoadSprite($"cards/{picture}");
         levelLabel.Value = level == null || HasShortLevel ? $"{level}" : $"Level {level}";
         manaLabel.Value = $"{mana}";
         manaContainer.Object.Active = mana != null;

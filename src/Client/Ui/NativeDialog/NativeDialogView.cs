@@ -17,7 +17,7 @@ public sealed partial class NativeDialogView : Popup
     readonly KitButton positiveButton = new(Tone.Slate, "", 34), negativeButton = new(Tone.Slate, "", 34), neutralButton = new(Tone.Yellow, "", 50);
     readonly Stack sideAnswers = Row(24);
     // Neither is seen: one lies on the darkened screen, the other is there for the key alone.
-    readonly Button outsideButton = new(), escapeButton = new();
+    readonly Button outsideButton = new() { IsBackdrop = true }, escapeButton = new();
 
     public override Button? EscapeButton => escapeButton;
     public override Button? EnterButton => neutralButton;
