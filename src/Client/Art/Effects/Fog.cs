@@ -22,6 +22,7 @@ public sealed class Fog : Visual
 
     readonly int width, depth;
     readonly bool[] seen;
+    readonly Bank bank;
     readonly List<(int X, int Z, double Since)> melted = [];
 
     public Fog(int width, int depth)
@@ -29,7 +30,8 @@ public sealed class Fog : Visual
         this.width = width;
         this.depth = depth;
         seen = new bool[(width + 2 * verge) * (depth + 2 * verge)];
-        this.With(new Bank(this));
+        bank = new(this);
+        this.With(bank);
     }
 
     /// <summary>From now on for good.</summary>
@@ -38,8 +40,10 @@ public sealed class Fog : Visual
         for (int j = z == 0 ? -verge : z; j <= (z == depth - 1 ? z + verge : z); j++)
             for (int i = x == 0 ? -verge : x; i <= (x == width - 1 ? x + verge : x); i++)
             {
-                if (!IsSeen(i, j)) melted.Add((i, j, clock.Unscaled));
+                if (IsSeen(i, j)) continue;
+                melted.Add((i, j, clock.Unscaled));
                 seen[Index(i, j)] = true;
+                bank.RedrawStill();
             }
     }
 
