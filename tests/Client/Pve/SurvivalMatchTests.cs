@@ -1,8 +1,10 @@
 using System.Numerics;
 using Engine;
+using Halden.Art.Field;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;
+using Halden.Combat.Views;
 using Halden.Data;
 using Halden.Data.Wallet;
 using Halden.Match;
@@ -119,6 +121,39 @@ public class SurvivalMatchTests
                 $"explored {Get<MapController>().GetExploredArea()}", $"room {Get<GameService>().GetPlayer().MobCapacity}",
             ];
         }
+    }
+
+    [Fact]
+    public void A_wave_is_announced_across_a_long_frame_comes_out_of_the_clouds_and_its_bar_ends()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Start();
+        var siege = player.Siege;
+        var bar = game.See("waveProgressBar").Get<Group>()!;
+        var landscape = Get<Scenes>().Active!.GetBelow<Landscape>().Single();
+        int wave = game.Get<WaveSettingsService>().GetWaveTimes("survival_1").First();
+
+        player.PlayUntil(() => siege.Battle.Now >= wave - 4);
+        Assert.Equal(0, bar.Alpha);
+        game.Pass(TimeSpan.FromSeconds(2.5));
+        game.Run();
+        Assert.Equal(1, bar.Alpha);
+
+        player.RunUntil(() => WavePawns().Any());
+        game.Run(.2);
+        var first = WavePawns().First();
+        var figure = first.GetTransform()!.Get<EntityBehaviour>()!;
+        Assert.True(figure.IsHidden);
+        Assert.True(landscape.Fog!.Covers(first.GetPoint(0)));
+        player.PlayUntil(() => !figure.IsHidden);
+        Assert.False(landscape.Fog.Covers(first.GetPoint(0)));
+
+        player.PlayUntil(() => bar.Alpha == 0);
+        Assert.Empty(WavePawns());
+
+        static IEnumerable<IEntity> WavePawns() =>
+            Get<EntityService>().GetEntities(onlyValids: true).Where(Get<WaveController>().IsWavePawn);
     }
 
     [Fact]

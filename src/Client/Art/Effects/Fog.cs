@@ -47,6 +47,8 @@ public sealed class Fog : Visual
             }
     }
 
+    public bool Covers(Vector3 point) => !IsSeen((int)MathF.Floor(point.X), (int)MathF.Floor(point.Z));
+
     protected override void Draw(Joint root)
     {
         int gone = 0;

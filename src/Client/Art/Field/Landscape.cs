@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Art.Effects;
 using static Halden.Art.Palette;
 
 namespace Halden.Art.Field;
@@ -21,6 +22,8 @@ public sealed class Landscape : Visual
     }
 
     public Terrain Terrain { get; }
+    /// <summary>Nothing that stands under it is drawn: treetops would pierce the clouds.</summary>
+    public Fog? Fog { get; set; }
     protected override bool IsStill => true;
 
     protected override void Draw(Joint root)
@@ -29,7 +32,8 @@ public sealed class Landscape : Visual
         foreach (var (mesh, middle) in ground.Blocks)
             if (list.Camera.Shows(middle, Ground.Reach)) list.Add(mesh, Matrix4x4.Identity, soil);
         foreach (var (mesh, place) in scenery)
-            if (list.Camera.Shows(place.Translation, 1.5f)) list.Add(mesh, place, plant);
+            if (Fog?.Covers(place.Translation) != true && list.Camera.Shows(place.Translation, 1.5f))
+                list.Add(mesh, place, plant);
     }
 
     protected override void Destroyed()

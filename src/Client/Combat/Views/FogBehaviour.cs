@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Art.Effects;
+using Halden.Art.Field;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Match;
@@ -49,6 +50,7 @@ public sealed class FogBehaviour : Component, ILateTickable
         var map = mapController.Bounds;
         fog = new(map.Width, map.Height);
         this.With(fog);
+        foreach (var landscape in Object.Parent!.GetBelow<Landscape>()) landscape.Fog = fog;
         for (int x = 0; x < map.Width; x++)
             for (int y = 0; y < map.Height; y++)
                 if (mapController.IsVisible(new(x, y))) fog.Reveal(x, y);
