@@ -183,7 +183,7 @@ public class GarbageTests
             game.Run(1);
             if (!connecting.IsCompleted) game.Run(30);
             Assert.True(connecting.IsCompletedSuccessfully);
-            client.Get<QvServerFacade>().Main.Disconnect();
+            client.Get<QvServerFacade>().Main.DisconnectFromBacks();
         }
         until = int.MaxValue;
         await Ping(game, game.Connect(2), 2);

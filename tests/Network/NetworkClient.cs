@@ -9,6 +9,7 @@ using Quillfen.Network.Base;
 using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Json;
 using Server.Host;
 
 namespace Tests;
@@ -25,6 +26,7 @@ static class NetworkClient
             builder.RegisterInstance(new GameSettings());
             builder.RegisterInstance(sockets);
             builder.Single<DataParser>();
+            builder.Single<JsonParser>();
             builder.Single<SimpleTickProvider>();
             builder.Single<EventDispatcher>();
             builder.RegisterInstance(new GameService());

@@ -29,6 +29,8 @@ public sealed partial class GameSettings
     public LocalServerSettings connectionSettings = new();
 
     // The program
+    /// <summary>After a pause of more seconds than these the game begins anew.</summary>
+    public float holdRestartTime = 10;
     public float statisticSendFpsUnscaledInterval = 5;
     public string mailAddress = "", messageSubject = "message_subject_key", messageBodyKey = "message_body_key";
     /// <summary>The store's ids of all that is sold for money.</summary>

@@ -2,11 +2,16 @@ using Autofac;
 using Engine;
 using Halden.Common;
 using Halden.Data;
+using Halden.RemoteLog;
+using Halden.SignIn;
+using Halden.Statistics;
 using Halden.Ui;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Json;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.App;
@@ -17,6 +22,12 @@ namespace Halden.App;
 /// </summary>
 public static class ProjectInstaller
 {
+    const string defaultSkin = "Assets/Blueprints/UI/default";
+    const int maxLogSize = 20480000;
+
+    /// <summary>The key of a template of the interface in the default skin.</summary>
+    public static string GetSkinnedBlueprintPath(string asset) => $"{defaultSkin}/{asset}.blueprint";
+
     public static void Install(ContainerBuilder builder)
     {
         LogManager.Instance.UregisterAll();
@@ -25,14 +36,30 @@ public static class ProjectInstaller
         builder.Single(scope => GameSettings.Load(scope.Get<PlayerFolder>()));
 
         builder.Single<EventDispatcher>();
+        builder.Single(CreateSkeinManager);
+        builder.Single<JsonParser>();
         builder.Single<DataParser>();
         builder.Single<GameDictionaryFactory>();
         builder.Single<LogController>();
-        builder.Single<ApplicationWatcherService>();
         builder.Single<GuiController>();
         builder.Each<StateMachine>();
 
         foreach (var type in Helper.GetTypes<IDefaultBindGlobal>()) builder.Single(type);
+        builder.Single<ApplicationWatcherService>();
         builder.Single(scope => Factory.CreateDevice(scope, KinlayEngineUtils.GetPlatform));
+    }
+
+    /// <summary>The default skin is the templates as they are registered.</summary>
+    [Templates(defaultSkin)]
+    static Component? MakeSkinned(string file) => Template.Find(Path.GetFileNameWithoutExtension(file));
+
+    static SkeinManager CreateSkeinManager(Scope scope)
+    {
+        bool isProduction = scope.Get<GameSettings>().connectionSettings.current == LocalServerSettings.PROD_BUILD_NAME;
+        var config = new SkeinConfig(
+            isProduction ? "Brindle" : "BrindleDEV", UseProductionEndpoint: true, maxLogSize,
+            IncludePackageVersions: true, ThrowWhenLogTooLong: true, scope.Get<IPlatformStuff>().GetVersion());
+        var http = new MarloHttpConnection(scope.Get<IRequestResponseManager>(), scope.Get<MarloCheckDomainAvailability>());
+        return new(config, new SkeinHttpBackend(config, http));
     }
 }

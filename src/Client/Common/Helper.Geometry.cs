@@ -22,10 +22,17 @@ public static partial class Helper
                 yield return new(cell.X + x, cell.Y + y);
     }
 
+    /// <summary>The square whose lowest corner is the cell under a point of the ground.</summary>
+    public static IEnumerable<MapCell> GetPositionsFromSize(Vector2 position, int size) =>
+        GetPositionsFromSize(Map.WorldToCell(position), size);
+
     /// <summary>The point of the ground under a pixel of the window.</summary>
+    public static Vector3 GetWorldFromScreen3D(Camera cam, Vector2 screenPos) => cam.ToGround(screenPos);
+
+    /// <inheritdoc cref="GetWorldFromScreen3D"/>
     public static Vector2 GetWorldFromScreen2D(Camera cam, Vector2 screenPos)
     {
-        var point = cam.ToGround(screenPos);
+        var point = GetWorldFromScreen3D(cam, screenPos);
         return new(point.X, point.Z);
     }
 

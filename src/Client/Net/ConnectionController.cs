@@ -150,7 +150,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         EngineConsole.Log($"ConnectionController {NameOf(server)} facade state change {state}");
         if (!server.IsWanted || connecting.Contains(server)) return;
         if (state is not (SystemConnectionState.WaitReconnect or SystemConnectionState.Disconnected)) return;
-        if (isOutdated) server.Disconnect();
+        if (isOutdated) server.DisconnectFromBacks();
         else if (state == SystemConnectionState.Disconnected) GiveUp(server, "OnCloseSocketConnection");
         else if (reconnecting.Add(server)) Reconnect(server, server.Life).Forget();
     }

@@ -5,6 +5,7 @@ using Quillfen.Network.Fronts;
 using Quillfen.Network.Messages;
 using Quillfen.Network.Sockets;
 using Quillfen.Network.Stack;
+using Quillfen.Stratum.Json;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Net;
@@ -13,12 +14,12 @@ namespace Halden.Net;
 /// One of the game's connections, to the main server or to that of a match, with all its backs.
 /// Each attempt to connect begins anew, so nothing of a failed one stays behind.
 /// </summary>
-public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks, Loop loop)
+public sealed class QvMultiServer(IJsonParser jsonParser, IWebSocketFactory sockets, ITickProvider ticks, Loop loop)
 {
     const uint maxPingsToTimeout = 5;
     const float readyTimeout = 10;
 
-    readonly HashSet<string> ready = [];
+    readonly HashSet<string> backs = [], ready = [];
     QvConnectionSettings? settings;
     BrindleServerFacade? facade;
     CancellationTokenSource life = new();
@@ -30,6 +31,8 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
 
     public SystemConnectionState State => facade?.ConnectionState ?? SystemConnectionState.Disconnected;
 
+    public WProtocolControllers? Controllers => facade?.Controllers;
+
     /// <summary>Somebody asked for the connection and nobody has ended it since.</summary>
     public bool IsWanted => settings != null;
 
@@ -39,19 +42,21 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
     /// <summary>Commands reach the main back now.</summary>
     public bool IsConnected => State == SystemConnectionState.Connected && IsReady;
 
-    public bool Has(string? backId) => backId != null && settings?.backIds.Contains(backId) == true;
+    public bool Has(string? backId) => backId != null && backs.Contains(backId);
 
-    bool IsReady => settings != null && settings.backIds.TrueForAll(ready.Contains);
+    bool IsReady => settings != null && backs.IsSubsetOf(ready);
 
     /// <summary>Connects and waits until every back takes commands. The result is the error, null when there is none.</summary>
     public async Task<string?> ConnectToFacade(QvConnectionSettings connectionSettings)
     {
-        Disconnect();
+        DisconnectFromBacks();
         settings = connectionSettings;
-        var attempt = facade = Build(connectionSettings);
+        var attempt = Build(connectionSettings);
+        facade = attempt;
         try
         {
-            await attempt.Connect();
+            foreach (string backId in connectionSettings.backIds) AddBack(backId, connectionSettings.Authorize(backId));
+            foreach (var opening in attempt.Connect()) await opening;
             double end = loop.Clock.Unscaled + readyTimeout;
             await Wait.Until(() => IsReady || attempt.ConnectionState != SystemConnectionState.Connected || loop.Clock.Unscaled > end);
             if (attempt != facade || !IsConnected) throw new TimeoutException("The ready message not be received");
@@ -64,6 +69,22 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
             EngineConsole.Log($"Failed to connect facade{text}");
             return text;
         }
+    }
+
+    /// <summary>Registers a back with the current attempt, which opens it when it connects.</summary>
+    public void AddBack(string backId, AuthMessage authorization)
+    {
+        if (facade == null) throw new InvalidOperationException($"There is no connection for back {backId}");
+        facade.RegisterNewBackConnectionData(backId, authorization);
+        backs.Add(backId);
+    }
+
+    /// <summary>Leaves one back; the connection goes on with the others.</summary>
+    public void RemoveBack(string backId)
+    {
+        backs.Remove(backId);
+        ready.Remove(backId);
+        facade?.UnregisterBackConnectionData(backId);
     }
 
     /// <summary>Resumes after a drop. What was sent meanwhile arrives then.</summary>
@@ -92,10 +113,11 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
     public void Pause() => facade?.Pause();
 
     /// <summary>Leaves each back, then the front.</summary>
-    public void Disconnect()
+    public void DisconnectFromBacks()
     {
-        var backIds = settings?.backIds ?? [];
+        string[] backIds = [.. backs];
         var ended = life;
+        backs.Clear();
         ready.Clear();
         settings = null;
         life = new();
@@ -107,9 +129,8 @@ public sealed class QvMultiServer(IWebSocketFactory sockets, ITickProvider ticks
 
     BrindleServerFacade Build(QvConnectionSettings connectionSettings)
     {
-        var stack = WSProtocolBuilder.Build(QvProtocol.CreateMapper(), new() { pingsToTimeout = maxPingsToTimeout }, sockets, ticks, loop.Time);
-        var built = new BrindleServerFacade(stack, connectionSettings.urls);
-        foreach (string backId in connectionSettings.backIds) built.RegisterNewBackConnectionData(backId, connectionSettings.Authorize(backId));
+        var builder = new QvProtocolBuilder(jsonParser, sockets, ticks, loop.Time).SetSettings(new() { pingsToTimeout = maxPingsToTimeout });
+        var built = new BrindleServerFacade(builder, connectionSettings.urls);
         built.OnBackMessageReceived += OnDataReceived;
         built.OnError += error => HandleError(built, error);
         built.OnStateChanged += change =>

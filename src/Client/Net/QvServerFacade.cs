@@ -1,10 +1,10 @@
 using Engine;
 using Halden.App;
-using Newtonsoft.Json.Linq;
 using Quillfen.Network.Base;
 using Quillfen.Network.Connection;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
+using Quillfen.Stratum.Json;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Net;
@@ -15,6 +15,7 @@ namespace Halden.Net;
 /// </summary>
 public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBindGlobal
 {
+    [ZInject] readonly IJsonParser jsonParser = null!;
     [ZInject] readonly IWebSocketFactory sockets = null!;
     [ZInject] readonly ITickProvider ticks = null!;
     [ZInject] readonly Loop loop = null!;
@@ -71,11 +72,11 @@ public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBi
     /// <summary>Both connections: a match is nothing without the game.</summary>
     public void DisconnectFromMain()
     {
-        Main.Disconnect();
-        Combat.Disconnect();
+        Main.DisconnectFromBacks();
+        Combat.DisconnectFromBacks();
     }
 
-    public void DisconnectFromCombat() => Combat.Disconnect();
+    public void DisconnectFromCombat() => Combat.DisconnectFromBacks();
 
     /// <summary>Drops the main socket, so that the connection is resumed on another.</summary>
     public void ForceReconnect() => Main.Pause();
@@ -86,7 +87,6 @@ public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBi
         try
         {
             (Combat.Has(message.destBackId) ? Combat : Main).Send(message);
-            Echo("SEND", message);
         }
         catch (Exception error)
         {
@@ -106,14 +106,13 @@ public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBi
 
     QvMultiServer CreateServer()
     {
-        var server = new QvMultiServer(sockets, ticks, loop);
+        var server = new QvMultiServer(jsonParser, sockets, ticks, loop);
         server.OnTimeReceived += time => onFrontTimeReceived?.Invoke(time.ToUnixTimeSeconds());
         server.onError += error => onError?.Invoke(error);
         server.OnStateChanged += state => OnStateChanged(state, isMain: server == Main);
         server.onReceive += (backId, message) =>
         {
             message.destBackId = backId;
-            Echo("RECEIVED", message);
             onRecieve?.Invoke(message);
         };
         return server;
@@ -125,10 +124,5 @@ public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBi
         if (!isMain) OnChangeStateCombat?.Invoke(state, isMain);
         else if (state == SystemConnectionState.WaitReconnect) onReconnect?.Invoke();
         else if (state == SystemConnectionState.Disconnected) onDisconnected?.Invoke();
-    }
-
-    static void Echo(string direction, QvMessage message)
-    {
-        if (!EngineConsoleLogger.Ignore(message.cmd_id ?? "")) EngineConsoleLogger.LogCommand(direction, JObject.FromObject(message));
     }
 }

@@ -1,18 +1,20 @@
-using System.Text;
-using Newtonsoft.Json;
 using Quillfen.Network.Messages;
 using Quillfen.Network.Packages;
+using Quillfen.Stratum.Json;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Net;
 
 /// <summary>One envelope in a package that has the command's own name.</summary>
-public sealed class WQvMessageMapper : GenericMapper<QvMessage>
+public sealed class WQvMessageMapper(IJsonParser parser) : EnvelopeMapper<QvMessage>(parser)
 {
     protected override string Serialize(QvMessage message, WPackageBuilder payload)
     {
-        payload.SetBody(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(message)), WSupportedFormats.Json);
-        return message.cmd_id ?? throw new MessageMappingException("A command needs a name");
+        string name = message.cmd_id ?? throw new MessageMappingException("A command needs a name");
+        string text = Write(message, payload);
+        if (IsEchoed(message)) EngineConsoleLogger.LogSend(text, Parser);
+        return name;
     }
 
-    public override QvMessage? Deserialize(MessageData data) => EnvelopeReader.Read<QvMessage>(data);
+    public override QvMessage? Deserialize(MessageData data) => ReadEnvelope(data);
 }

@@ -8,6 +8,11 @@ public sealed record SkeinConfig(
     string ProjectName, bool UseProductionEndpoint, int MaxLogSize,
     bool IncludePackageVersions, bool ThrowWhenLogTooLong, string? Version)
 {
+    public string ProjectName { get; } =
+        string.IsNullOrEmpty(ProjectName) ? throw new ArgumentNullException(null, "projectName can not be null or empty!") : ProjectName;
+
+    public int MaxLogSize { get; } = MaxLogSize > 0 ? MaxLogSize : throw new ArgumentException("MaxLogSize must be greater than 0");
+
     public Uri SkeinURI => UseProductionEndpoint ? SkeinConsts.ProductionEndpoint : SkeinConsts.DevelopmentEndpoint;
 }
 

@@ -4,36 +4,54 @@ using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.MarloTasks;
+using Quillfen.Stratum.Utils;
 
 namespace Halden.RemoteLog;
 
 public interface ISkeinBackend
 {
-    MarloTask<SendSkeinResult> Send(string project, string body, string? type, string? uid, string? version);
-    MarloTask<SendSkeinResult> Send(string project, byte[] body, string? type, string? uid, string? version);
+    /// <summary>The characters that are taken out of a text.</summary>
+    char[] GetFrobiddenSymbols();
+
+    MarloTask<SendSkeinResult> Send(string project, string logBody, string? type, string? uid, string? version);
+    MarloTask<SendSkeinResult> Send(string project, byte[] logBody, string? type, string? uid, string? version);
 }
 
 /// <summary>Brings logs to the collector.</summary>
 public sealed partial class SkeinHttpBackend(SkeinConfig config, IRequestResponseManager httpManager) : ISkeinBackend
 {
-    public MarloTask<SendSkeinResult> Send(string project, string body, string? type, string? uid, string? version)
+    readonly SkeinConfig config = config.CheckArgumentForNull(nameof(config));
+    readonly IRequestResponseManager httpManager = httpManager.CheckArgumentForNull(nameof(httpManager));
+
+    public static char[] GetDefaultFrobiddenSymbols() =>
+        [.. Enumerable.Range(0, 128).Select(code => (char)code).Where(symbol => Illegal().IsMatch([symbol]))];
+
+    public char[] GetFrobiddenSymbols() => GetDefaultFrobiddenSymbols();
+
+    public MarloTask<SendSkeinResult> Send(string project, string logBody, string? type, string? uid, string? version)
     {
-        ArgumentException.ThrowIfNullOrEmpty(project);
-        ArgumentException.ThrowIfNullOrEmpty(body);
-        byte[] bytes = Encoding.UTF8.GetBytes(Illegal().Replace(body, ""));
-        return SendInternal(project, config.ThrowWhenLogTooLong ? bytes : CutToCharacter(bytes), type, uid, version);
+        Check(project, logBody?.Length);
+        byte[] bytes = StringLengthLimiter.GetBytes(Encoding.UTF8, Illegal().Replace(logBody!, ""), config.MaxLogSize, out bool wasTrimmed);
+        return SendInternal(project, bytes, wasTrimmed, type, uid, version);
     }
 
-    public MarloTask<SendSkeinResult> Send(string project, byte[] body, string? type, string? uid, string? version)
+    public MarloTask<SendSkeinResult> Send(string project, byte[] logBody, string? type, string? uid, string? version)
     {
-        ArgumentException.ThrowIfNullOrEmpty(project);
-        if (body.Length == 0) throw new ArgumentException("The log is empty", nameof(body));
-        return SendInternal(project, config.ThrowWhenLogTooLong ? body : body[..Math.Min(body.Length, config.MaxLogSize)], type, uid, version);
+        Check(project, logBody?.Length);
+        bool wasTrimmed = logBody!.Length > config.MaxLogSize;
+        return SendInternal(project, wasTrimmed ? logBody[..config.MaxLogSize] : logBody, wasTrimmed, type, uid, version);
     }
 
-    async MarloTask<SendSkeinResult> SendInternal(string project, byte[] body, string? type, string? uid, string? version)
+    static void Check(string project, int? length)
     {
-        if (body.Length > config.MaxLogSize) throw new LogTooLongException($"Log message exceeds maximum length of {config.MaxLogSize} bytes");
+        if (string.IsNullOrEmpty(project)) throw new ArgumentException("Project name cannot be null or empty", nameof(project));
+        if (length is null or 0) throw new ArgumentException("Log body cannot be null or empty", "logBody");
+    }
+
+    async MarloTask<SendSkeinResult> SendInternal(string project, byte[] body, bool wasTrimmed, string? type, string? uid, string? version)
+    {
+        if (wasTrimmed && config.ThrowWhenLogTooLong)
+            throw new LogTooLongException($"Log message exceeds maximum length of {config.MaxLogSize} bytes");
         KeyValuePair<string, string?>[] query = [new("v", "2"), new("project", project), new("type", type), new("uid", uid), new("version", version)];
         string pairs = string.Join('&', query
             .Where(pair => !string.IsNullOrEmpty(pair.Value))
@@ -41,12 +59,12 @@ public sealed partial class SkeinHttpBackend(SkeinConfig config, IRequestRespons
         var response = await httpManager.RegisterRequest(new(HttpMethod.Post, new($"{config.SkeinURI}?{pairs}"), new(body, "text/plain")));
         if (!response.IsSuccess) throw new SkeinSendException(
             $"Got unexpected status from server: response.statusCode == {(HttpStatusCode)response.Status} reason={response.Reason}");
-        return ParseResponse(response.Body?.AsText());
+        return ParseResponse(response.AsyncContentAsText() ?? throw new SkeinSendException("Got no response content."));
     }
 
-    static SendSkeinResult ParseResponse(string? text)
+    static SendSkeinResult ParseResponse(string text)
     {
-        if (string.IsNullOrEmpty(text)) throw new SkeinSendException("Got empty response");
+        if (text == "") throw new SkeinSendException("Got empty response");
         string? status, message, id;
         try
         {
@@ -59,14 +77,6 @@ public sealed partial class SkeinHttpBackend(SkeinConfig config, IRequestRespons
         }
         if (status != "success") throw new SkeinSendException($"Got not successful status from server: status = \"{status}\", message = \"{message}\"");
         return string.IsNullOrEmpty(id) ? throw new SkeinSendException("Got no id on successful response") : new(id);
-    }
-
-    /// <summary>A character is never split.</summary>
-    byte[] CutToCharacter(byte[] text)
-    {
-        int end = Math.Min(text.Length, config.MaxLogSize);
-        while (end > 0 && end < text.Length && (text[end] & 0xC0) == 0x80) end--;
-        return text[..end];
     }
 
     /// <summary>What the collector's files cannot hold.</summary>

@@ -4,7 +4,6 @@ using Halden.App;
 using Halden.SignIn;
 using Halden.Statistics;
 using Quillfen.Kinlay.Common;
-using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
@@ -19,19 +18,16 @@ public sealed class OnSendFullSkein;
 /// </summary>
 public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, IDefaultBindGlobal
 {
-    const int maxLogSize = 20480000, maxKeptCharacters = 2_000_000;
+    const int maxKeptCharacters = 2_000_000;
     /// <summary>In seconds: a failure in every frame is told now and then.</summary>
     const double pauseAfterFullLog = 30;
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
-    [ZInject] readonly GameSettings gameSettings = null!;
-    [ZInject] readonly IRequestResponseManager http = null!;
-    [ZInject] readonly MarloCheckDomainAvailability domains = null!;
+    [ZInject] readonly ISkeinManager skeinManager = null!;
     [ZInject] readonly IPlatformStuff platformStuff = null!;
     [ZInject] readonly DeviceHelper device = null!;
     [ZInject] readonly Clock clock = null!;
     readonly Queue<LogRecord> logs = [];
-    SkeinManager skeinManager = null!;
     int keptCharacters;
     string? shortSendMessage;
     bool needSend, sending;
@@ -39,11 +35,6 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
 
     public void Initialize()
     {
-        bool isProduction = gameSettings.connectionSettings.current == LocalServerSettings.PROD_BUILD_NAME;
-        var config = new SkeinConfig(
-            isProduction ? "Brindle" : "BrindleDEV", UseProductionEndpoint: true, maxLogSize,
-            IncludePackageVersions: true, ThrowWhenLogTooLong: true, platformStuff.GetVersion());
-        skeinManager = new(config, new SkeinHttpBackend(config, new MarloHttpConnection(http, domains)));
         EngineConsole.Received += OnLogMessageReceived;
         eventDispatcher.Subscribe<OnSendFullSkein>(AskForFullLog);
     }

@@ -2,6 +2,7 @@ using Engine;
 using Newtonsoft.Json;
 using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.MarloTasks;
+using Quillfen.Stratum.Utils;
 
 namespace Halden.RemoteLog;
 
@@ -14,17 +15,23 @@ public interface ISkeinManager
 /// <summary>Writes what is known about a log before its text and sends both.</summary>
 public sealed class SkeinManager(SkeinConfig config, ISkeinBackend backend) : ISkeinManager
 {
+    readonly SkeinConfig config = config.CheckArgumentForNull(nameof(config));
+    readonly ISkeinBackend backend = backend.CheckArgumentForNull(nameof(backend));
     readonly List<KeyValuePair<string, string>> packagesVersions = config.IncludePackageVersions ? ReadVersions() : [];
 
     public MarloTask<SendSkeinResult> Send(LogEntry entry)
     {
-        IEnumerable<KeyValuePair<string, string>> fields = entry.Parameters;
+        IEnumerable<KeyValuePair<string, string>> fields = entry;
         if (!string.IsNullOrEmpty(config.Version)) fields = fields.Append(new("version", config.Version));
-        string? uid = entry.Parameters.LastOrDefault(field => field.Key.Equals("uid", StringComparison.OrdinalIgnoreCase)).Value;
+        string? uid = entry.LastOrDefault(field => field.Key.Equals("uid", StringComparison.OrdinalIgnoreCase)).Value;
         return backend.Send(config.ProjectName, $"{Write(fields.Concat(packagesVersions))}\n\n{entry.Body}", entry.Type, uid, config.Version);
     }
 
-    public MarloTask<SendSkeinResult> Send(byte[] logBody, string? type, string? uid) => backend.Send(config.ProjectName, logBody, type, uid, config.Version);
+    public MarloTask<SendSkeinResult> Send(byte[] logBody, string? type, string? uid)
+    {
+        if (logBody is not { Length: > 0 }) throw new ArgumentNullException(nameof(logBody));
+        return backend.Send(config.ProjectName, logBody, type, uid, config.Version);
+    }
 
     /// <summary>Every value of the text with the name of its property.</summary>
     public static List<KeyValuePair<string, string>> GetVersionsFromStream(string text)

@@ -132,7 +132,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         EngineConsole.Log("[KINLAY] INIT AS DEV: " + dev);
         var parameters = new MarloManagerInitParams(settings.kinProjectId, dev, settings.clientType.Length > 0 ? settings.clientType : null)
         {
-            Http = new(new EngineHttpConnectionWithLogging(http), domains),
+            Http = new(new EngineHttpConnectionWithLogging(existingConnection: http), domains),
             Factory = factory,
             Gdpr = gdpr,
             LockDevParameter = true,

@@ -8,10 +8,11 @@ namespace Quillfen.Stratum.Json;
 
 public class JsonParser : IJsonParser
 {
-    readonly JsonSerializerSettings settings = new()
+    static readonly JsonSerializerSettings settings = new()
     {
         ContractResolver = new FieldsOnly(),
         Converters = { new StringEnumConverter(new CamelCaseNamingStrategy()) },
+        DateParseHandling = DateParseHandling.None, // A player's name or message may look like a date.
     };
 
     public string serialize(object? item) => JsonConvert.SerializeObject(item, settings);

@@ -37,7 +37,7 @@ public class EngineConsoleLogger : ILogHandler
 
     public static void LogReceiveSequance(string raw, IJsonParser parser)
     {
-        foreach (var command in parser.deserialize<JObject[]>(raw)!) LogCommand(receivePrefix, command);
+        foreach (var command in parser.deserialize<JObject?[]>(raw)!.OfType<JObject>()) LogCommand(receivePrefix, command);
     }
 
     public static void LogCommand(string prefix, JObject rawCommand)

@@ -7,9 +7,15 @@ namespace Engine;
 public sealed class SystemEvents
 {
     static readonly string[] schemes = ["https", "http", "mailto"];
+    static readonly TimeSpan longestFrame = TimeSpan.FromSeconds(3);
+
+    DateTimeOffset? lastFrame;
 
     public event Action<bool>? FocusChanged;
     public event Action? Quitting;
+
+    /// <summary>The program has stood still for so long, as when the machine sleeps. Raised before the first frame after it.</summary>
+    public event Action<TimeSpan>? Slept;
 
     /// <summary>The system has no program for the address.</summary>
     public event Action<Uri>? OpenFailed;
@@ -30,6 +36,14 @@ public sealed class SystemEvents
             FocusChanged?.Invoke(value);
         }
     } = true;
+
+    /// <summary>Before each frame. Nothing announces a sleep, and on some systems only the date runs on during it.</summary>
+    public void NoteFrame(DateTimeOffset now)
+    {
+        var gap = now - (lastFrame ?? now);
+        lastFrame = now;
+        if (gap > longestFrame) Slept?.Invoke(gap);
+    }
 
     public void Quit() => Quitting?.Invoke();
 

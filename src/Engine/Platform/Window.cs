@@ -66,6 +66,7 @@ public sealed class Window : IDisposable
         while (!isClosing)
         {
             double start = GetTime();
+            app.Loop.Try(static app => app.System.NoteFrame(app.Loop.Clock.Utc), app);
             app.Loop.Try(frame, app);
             if (hasWorld) renderer.Quality.Note(GetTime() - start, .85 / framesPerSecond);
             Listen(app, 1.0 / framesPerSecond);

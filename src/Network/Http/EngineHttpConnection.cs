@@ -17,6 +17,8 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
     public MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
     {
         ObjectDisposedException.ThrowIf(disposed, this);
+        ArgumentNullException.ThrowIfNull(request);
+        if (request.Body is { Bytes.Length: > 0, ContentType: null }) throw new ArgumentException("A request's body needs a content type");
         var cancelling = CancellationTokenSource.CreateLinkedTokenSource(token, executing.Token);
         var source = new MarloTaskCompletionSource<HttpResponse>(cancelling.Token);
         if (!cancelling.IsCancellationRequested) Send(request, source, cancelling);
@@ -62,6 +64,7 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
             for (int count; (count = await arriving.ReadAsync(buffer, limit.Token)) > 0;)
             {
                 bytes.Write(buffer, 0, count);
+                if (answer.Content.Headers.ContentLength is { } length) request.Progress = (float)bytes.Length / length;
                 if (request.IsDownload) limit.CancelAfter(settings.ProgressTimeout);
             }
             return Make(request, answer, bytes.ToArray());
@@ -85,8 +88,7 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         if (request.Body is { Bytes.Length: > 0 } body)
         {
             message.Content = new ByteArrayContent(body.Bytes);
-            string contentType = body.ContentType ?? throw new ArgumentException("A request's body needs a content type");
-            message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(contentType);
+            message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(body.ContentType!);
         }
         foreach (var (name, value) in request.Headers) message.Headers.TryAddWithoutValidation(name, value);
         return message;

@@ -3,13 +3,17 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Network.Http;
 
 /// <summary>Writes a line for each call and for its answer.</summary>
-public sealed class EngineHttpConnectionWithLogging(IRequestResponseManager httpConnection, int maxResponseLength = int.MaxValue) : IRequestResponseManager
+public sealed class EngineHttpConnectionWithLogging(
+    HttpLoggerSettings? logSettings = null, IRequestResponseManager? existingConnection = null) : IRequestResponseManager
 {
+    readonly HttpLoggerSettings settings = logSettings ?? new();
+    readonly IRequestResponseManager httpConnection = existingConnection ?? new EngineHttpConnection();
+
     public MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
     {
         var task = httpConnection.RegisterRequest(request, token);
         HttpLogger.LogRequest(request);
-        task.Done(response => HttpLogger.LogResponse(response, maxResponseLength));
+        HttpLogger.LogResponse(task, settings.ShouldSuppressBodyPredicate, settings.MaxResponseLength);
         return task;
     }
 

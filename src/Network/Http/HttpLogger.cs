@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Quillfen.Stratum.Logging;
+using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Network.Http;
 
@@ -11,21 +12,32 @@ public static partial class HttpLogger
     public static void LogRequest(HttpRequest request) =>
         SendLog($"{request.Uri.AbsoluteUri} {request.Method}: {(request.IsSecret ? Suppressed(request.Body) : request.Body?.AsText())}");
 
-    public static void LogResponse(HttpResponse response, int maxResponseLength) =>
-        SendLog($"{response.Request.Uri.AbsoluteUri} {Describe(response, maxResponseLength)}");
+    /// <summary>Writes the line when the answer has come; a cancelled call has none.</summary>
+    public static void LogResponse(
+        MarloTask<HttpResponse> task, Predicate<HttpResponse>? shouldSuppressBody, int maxResponseLength, string? overrideRequestUri = null) =>
+        task.Done(response => LogResponse(response, shouldSuppressBody?.Invoke(response) ?? false, maxResponseLength, overrideRequestUri));
 
-    static string Describe(HttpResponse response, int maxResponseLength)
+    public static void LogResponse(
+        MarloTask<HttpResponse> task, bool shouldSuppressBody, int maxResponseLength, string? overrideRequestUri = null) =>
+        LogResponse(task, _ => shouldSuppressBody, maxResponseLength, overrideRequestUri);
+
+    public static void LogResponse(
+        HttpResponse response, bool shouldSuppressBody, int maxResponseLength, string? overrideRequestUri = null) =>
+        SendLog($"{overrideRequestUri ?? response.Request.Uri.AbsoluteUri} {Describe(response, shouldSuppressBody, maxResponseLength)}");
+
+    public static void SendLog(string message) => LogManager.Instance.Log(LOG_TAG, LogLevel.Info, message);
+
+    static string Describe(HttpResponse response, bool shouldSuppressBody, int maxResponseLength)
     {
         if (!response.IsSuccess) return $"ERROR: {response.HttpErrorMessage()}";
         if (response.Body is not { Bytes.Length: > 0 } body) return "DATA(Empty. Length=0)";
         if (response.HasByteContent()) return "DATA(binary)";
         string text = body.AsText();
-        return response.Request.IsSecret || text.Length > maxResponseLength ? Suppressed(body) : $"DATA : {Gaps.Replace(text, "")}";
+        bool isSuppressed = shouldSuppressBody || response.Request.IsSecret || text.Length > maxResponseLength;
+        return isSuppressed ? Suppressed(body) : $"DATA : {Gaps.Replace(text, "")}";
     }
 
     static string Suppressed(HttpBody? body) => $"DATA(Log suppressed. Length={body?.AsText().Length ?? 0})";
-
-    static void SendLog(string message) => LogManager.Instance.Log(LOG_TAG, LogLevel.Info, message);
 
     [GeneratedRegex(@"\n|\s{2,}")]
     static partial Regex Gaps { get; }

@@ -16,4 +16,7 @@ public sealed class HttpRequest(HttpMethod method, Uri uri, HttpBody? body = nul
 
     /// <summary>A redirect is the answer, and is not followed.</summary>
     public bool StopsAtRedirect { get; init; }
+
+    /// <summary>The share of the answer that has arrived; it stays 0 when the answer does not tell its length.</summary>
+    public float Progress { get; internal set; }
 }

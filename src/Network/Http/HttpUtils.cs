@@ -4,6 +4,7 @@ using System.Net.Http.Headers;
 using Pairs = System.Collections.Generic.IEnumerable<System.Collections.Generic.KeyValuePair<string, string>>;
 
 namespace Quillfen.Network.Http;
+
 /// <summary>Queries, and what a response holds.</summary>
 public static class HttpUtils
 {
@@ -18,6 +19,28 @@ public static class HttpUtils
     /// <summary>Replaces pairs that have the same keys.</summary>
     public static Uri AddQueryUnique(this Uri uri, Pairs pairs) =>
         WithQuery(uri, ParseQueryString(uri.Query).Where(old => pairs.All(pair => pair.Key != old.Key)), pairs);
+
+    public static void AddQuery(this HttpRequest request, Pairs pairs) => request.Uri = request.Uri.AddQuery(pairs);
+    public static void AddQueryUnique(this HttpRequest request, Pairs pairs) => request.Uri = request.Uri.AddQueryUnique(pairs);
+
+    public static void AddHeaders(this HttpRequest request, Pairs headers)
+    {
+        foreach (var (name, value) in headers) request.Headers[name] = value;
+    }
+
+    /// <summary>None without a body.</summary>
+    public static string? AsyncContentAsText(this HttpRequest? request) => request?.Body?.AsText();
+
+    /// <summary>None without a body.</summary>
+    public static string? AsyncContentAsText(this HttpResponse? response) => response?.Body?.AsText();
+
+    /// <summary>None without pairs. Of two with one key the later holds.</summary>
+    public static Dictionary<string, string>? ParseQueryStringToDictionary(string? text)
+    {
+        var values = new Dictionary<string, string>();
+        foreach (var (key, value) in ParseQueryString(text)) values[key] = value;
+        return values.Count > 0 ? values : null;
+    }
 
     /// <summary>Nothing is unescaped; a piece that is no plain pair has an empty value.</summary>
     public static List<KeyValuePair<string, string>> ParseQueryString(string? text)

@@ -13,44 +13,78 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
 {
     const string PLAY_PREF_KEY = "MarloCheckDomainAvailability_Key";
 
-    static readonly string[] validDomains = [DEFAULT_DOMAIN, RESERVE_DOMAIN];
     static readonly TimeSpan probeTimeout = TimeSpan.FromSeconds(10);
 
+    List<string> validDomains = DefaultValidDomains;
+    CancellationTokenSource searching = new();
     MarloTask<string>? search;
 
     public static string DEFAULT_DOMAIN => ServiceAddress.Hosts.DefaultDomain;
     public static string RESERVE_DOMAIN => ServiceAddress.Hosts.ReserveDomain;
     public static string PROJECT_NAME => ServiceAddress.Hosts.AccountLabel;
+    public static List<string> DefaultValidDomains => [DEFAULT_DOMAIN, RESERVE_DOMAIN];
 
     /// <summary>None until a search has ended.</summary>
     public string? ResultDomain { get; private set; }
 
     /// <summary>All callers share one search.</summary>
-    public MarloTask<string> Search() => search ??= Find();
+    /// <param name="httpManager">Sends the probes, unless it is one that would wait for this very search.</param>
+    public MarloTask<string> Search(IRequestResponseManager? httpManager = null) =>
+        search ??= Find(httpManager is null or MarloHttpConnection ? http : httpManager, searching.Token);
 
-    public static bool HostIsValidMarloDomain(string host) => validDomains.Any(host.EndsWith);
+    /// <summary>They are asked after those that are known.</summary>
+    public void AddDomains(params string?[] domains) =>
+        validDomains = [.. validDomains.Union(domains.OfType<string>().Where(domain => domain != ""))];
 
-    /// <summary>Development hosts stay where they are.</summary>
-    public Uri NormalizeHostDomain(Uri uri) =>
-        ResultDomain is { } found && HostIsValidMarloDomain(uri.Host) && !uri.Host.Split('.').Contains("dev")
-            ? new UriBuilder(uri) { Host = Domain.Replace(uri.Host, found) }.Uri
-            : uri;
+    public bool HostIsValidMarloDomain(Uri uri) => validDomains.Any(uri.Host.EndsWith);
 
-    /// <summary>The next search begins anew.</summary>
-    public void ResetAndForget()
+    /// <param name="host">An address or a bare host name.</param>
+    public bool HostIsValidMarloDomain(string? host)
     {
-        search = null;
-        ResultDomain = null;
-        preferences.Delete(PLAY_PREF_KEY);
+        if (host == null) return false;
+        if (Parse(host) is { } uri) return HostIsValidMarloDomain(uri);
+        EngineConsole.Log($"MarloCheckDomainAvailability: HostIsValidMarloDomain: invalid uri {host}. Returning false.");
+        return false;
     }
 
-    async MarloTask<string> Find()
+    /// <summary>Development hosts stay where they are.</summary>
+    public Uri NormalizeHostDomain(Uri uri)
+    {
+        if (ResultDomain is not { } found || !HostIsValidMarloDomain(uri)) return uri;
+        bool stays = uri.Host.EndsWith(found) || uri.Host.Split('.').Contains("dev");
+        return stays ? uri : new UriBuilder(uri) { Host = Domain.Replace(uri.Host, found) }.Uri;
+    }
+
+    /// <summary>The same for an address or a bare host name; all but the host stays as it was written.</summary>
+    public string? NormalizeHostDomain(string? url)
+    {
+        if (url == null || ResultDomain == null) return url;
+        if (Parse(url) is { } uri) return Host.Replace(url, match => match.Groups["start"].Value + NormalizeHostDomain(uri).Host);
+        EngineConsole.Log($"MarloCheckDomainAvailability: NormalizeHostDomain: invalid uri {url}. Returning as is.");
+        return url;
+    }
+
+    /// <summary>A running search is cancelled, and the next one begins anew with the built-in domains.</summary>
+    public void ResetAndForget()
+    {
+        var ended = searching;
+        searching = new();
+        search = null;
+        validDomains = DefaultValidDomains;
+        ResultDomain = null;
+        preferences.Delete(PLAY_PREF_KEY);
+        ended.Cancel();
+    }
+
+    async MarloTask<string> Find(IRequestResponseManager prober, CancellationToken token)
     {
         string last = preferences.GetText(PLAY_PREF_KEY);
         preferences.Delete(PLAY_PREF_KEY);
         foreach (string domain in validDomains.OrderByDescending(domain => domain == last))
         {
-            if (!await Answers(domain)) continue;
+            bool answers = await Answers(domain, prober, token);
+            token.ThrowIfCancellationRequested();
+            if (!answers) continue;
             preferences.Set(PLAY_PREF_KEY, domain);
             return ResultDomain = domain;
         }
@@ -58,14 +92,14 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
         return ResultDomain = DEFAULT_DOMAIN;
     }
 
-    async MarloTask<bool> Answers(string domain)
+    static async MarloTask<bool> Answers(string domain, IRequestResponseManager prober, CancellationToken token)
     {
-        using var probe = new CancellationTokenSource();
+        using var probe = CancellationTokenSource.CreateLinkedTokenSource(token);
         try
         {
             string address = $"https://{PROJECT_NAME}.{domain}/s/check_domain_availability.json?nocache={Random.Shared.Next()}";
             var request = new HttpRequest(HttpMethod.Get, new(address));
-            var response = await http.RegisterRequest(request, probe.Token).OrTimeout(probeTimeout);
+            var response = await prober.RegisterRequest(request, probe.Token).OrTimeout(probeTimeout);
             return (int?)JObject.Parse(response.Body?.AsText() ?? "")["ok"] == 1;
         }
         catch (Exception error)
@@ -76,6 +110,15 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
         }
     }
 
+    static Uri? Parse(string text)
+    {
+        string start = Host.Match(text).Groups["start"].Value;
+        return Uri.TryCreate($"http://{text[start.Length..]}", UriKind.Absolute, out var uri) ? uri : null;
+    }
+
     [GeneratedRegex(@"\w+\.\w+$")]
     static partial Regex Domain { get; }
+
+    [GeneratedRegex(@"^(?<start>(\w+:)?//)?[^:/\n?#$]+")]
+    static partial Regex Host { get; }
 }

@@ -45,7 +45,7 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
     {
         AddCookie(request);
         if (IsBackendCall(request.Uri)) Sign(request);
-        if (MarloCheckDomainAvailability.HostIsValidMarloDomain(request.Uri.Host))
+        if (domains.HostIsValidMarloDomain(request.Uri))
         {
             await domains.Search();
             request.Uri = domains.NormalizeHostDomain(request.Uri);
@@ -59,7 +59,8 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
 
     /// <summary>The same host under either of the maker's domains.</summary>
     bool IsHost(Uri uri, string? host) =>
-        !string.IsNullOrEmpty(host) && domains.NormalizeHostDomain(uri).Authority == domains.NormalizeHostDomain(new($"{uri.Scheme}://{host}")).Authority;
+        !string.IsNullOrEmpty(host)
+        && domains.NormalizeHostDomain(uri).Authority == domains.NormalizeHostDomain(new Uri($"{uri.Scheme}://{host}")).Authority;
 
     void AddCookie(HttpRequest request)
     {
@@ -75,6 +76,6 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
         var known = signature
             .Where(pair => !string.IsNullOrEmpty(pair.Value))
             .Select(pair => KeyValuePair.Create(pair.Key, pair.Value!));
-        request.Uri = request.Uri.AddQueryUnique(known);
+        request.AddQueryUnique(known);
     }
 }

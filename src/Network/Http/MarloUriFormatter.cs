@@ -19,7 +19,7 @@ public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domai
             text = $"/{text}";
         }
         if (text[0] == '/') text = HostFor(text) + text;
-        return domains.NormalizeHostDomain(new($"{Environment?.Scheme ?? Uri.UriSchemeHttp}://{RemoveExtraSlashes(text)}"));
+        return domains.NormalizeHostDomain(new Uri($"{Environment?.Scheme ?? Uri.UriSchemeHttp}://{RemoveExtraSlashes(text)}"));
     }
 
     public static bool IsStaticHostResource(string path) =>

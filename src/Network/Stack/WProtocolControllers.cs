@@ -8,4 +8,4 @@ namespace Quillfen.Network.Stack;
 /// <summary>The entrances of one connection's stack.</summary>
 public sealed record WProtocolControllers(
     WSystemConnectionSM systemConnection, FrontController frontController,
-    WSConnectionAdapter connectionSettings, WMessageConnection systemMessageConnection);
+    WSConnectionAdapter connectionSettings, WMessageConnection systemMessageConnection, MessageIdSource messageIdSource);

@@ -11,17 +11,33 @@ namespace Quillfen.Network.Stack;
 /// Puts one connection together, from the socket to the backs. The order matters: of each package first the numbering hears,
 /// then the delivery, then the time limit, then the channels.
 /// </summary>
-public static class WSProtocolBuilder
+public class WSProtocolBuilder(IWebSocketFactory sockets, ITickProvider ticks, TimeProvider time)
 {
-    public static WProtocolControllers Build(
-        MessageToPackageMapper mapper, SystemConnectionSettings settings,
-        IWebSocketFactory sockets, ITickProvider ticks, TimeProvider time)
+    SystemConnectionSettings settings = new();
+
+    MessageToPackageMapper Mapper => field ??= CreateMapper();
+
+    public WSProtocolBuilder SetSettings(SystemConnectionSettings settings)
+    {
+        ArgumentNullException.ThrowIfNull(settings);
+        this.settings = settings;
+        return this;
+    }
+
+    /// <summary>Teaches the connection one more message. Its name and its type must be new.</summary>
+    public WSProtocolBuilder AddMessageMapper(ISingleMessageMapper mapper)
+    {
+        Mapper.Register(mapper);
+        return this;
+    }
+
+    public WProtocolControllers Build()
     {
         var connecting = new TimeoutModule(ticks, time) { Timeout = settings.connectionTimeout };
         var disconnecting = new TimeoutModule(ticks, time) { Timeout = settings.disconnectionTimeout };
         var socket = new WSConnectionAdapter(sockets, ticks, connecting, disconnecting);
         var packages = new PackageDataConnection(socket);
-        var channels = new MessageConnectionFactory(packages, mapper, new(), new(packages));
+        var channels = new MessageConnectionFactory(packages, Mapper, new(), new(packages));
         var systemMessages = channels.CreateConnection(0);
         var systemConnection = new WSystemConnectionSM(new()
         {
@@ -36,6 +52,10 @@ public static class WSProtocolBuilder
             PackageConnection = packages,
             ConnectionSettings = settings,
         });
-        return new(systemConnection, new FrontController(new(systemMessages, new()), systemConnection, channels), socket, systemMessages);
+        var requestIds = new MessageIdSource();
+        var front = new FrontController(new(systemMessages, requestIds), systemConnection, channels);
+        return new(systemConnection, front, socket, systemMessages, requestIds);
     }
+
+    protected virtual MessageToPackageMapper CreateMapper() => DefaultCommands.CreateMapper();
 }

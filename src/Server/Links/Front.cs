@@ -5,6 +5,7 @@ using Quillfen.Network.Messages;
 using Quillfen.Network.Packages;
 using Quillfen.Network.SystemMessages;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Json;
 using Server.Host;
 
 namespace Server.Links;
@@ -66,7 +67,7 @@ public sealed class Front(
     static MessageToPackageMapper CreateMapper()
     {
         var mapper = QvProtocol.CreateMapper();
-        mapper.RegisterFallback(new WQvMessageMapper());
+        mapper.RegisterFallback(new WQvMessageMapper(new JsonParser()));
         return mapper;
     }
 }

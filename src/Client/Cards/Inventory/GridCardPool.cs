@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Ui.Pools;
 
 namespace Halden.Cards.Inventory;
@@ -6,5 +7,5 @@ namespace Halden.Cards.Inventory;
 /// <summary>The items of the cards that the player owns.</summary>
 public sealed class GridCardPool(Scope container) : AssetryBlueprintPool<CardListViewItem>(container), IDefaultBindGlobal
 {
-    protected override string Key => "card_inventory";
+    protected override string Key => ProjectInstaller.GetSkinnedBlueprintPath("card_inventory");
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Ui.Home;
 using Halden.Ui.Pools;
 
@@ -7,5 +8,5 @@ namespace Halden.Cards.Inventory;
 /// <summary>The items of the cards that are still locked.</summary>
 public sealed class InventoryClosedCardPool(Scope container) : AssetryBlueprintPool<HomeCardView>(container), IDefaultBindGlobal
 {
-    protected override string Key => "card_inventory_closed";
+    protected override string Key => ProjectInstaller.GetSkinnedBlueprintPath("card_inventory_closed");
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Data.Cards;
 using Halden.Ui.Pools;
 
@@ -6,7 +7,7 @@ namespace Halden.Cards.Properties;
 
 public sealed class CardBigPropertyPool(Scope container) : AssetryBlueprintPool<CardPropertyView>(container), IDefaultBindGlobal
 {
-    protected override string Key => "entity_property_big";
+    protected override string Key => ProjectInstaller.GetSkinnedBlueprintPath("entity_property_big");
 
     public Task<CardPropertyView> Spawn(
         DefaultEntityProperty property, int level, CardPropertyShowTypeEnum showType, SceneObject parent, CancellationToken token) =>

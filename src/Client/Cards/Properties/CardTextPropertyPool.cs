@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Data.Cards;
 using Halden.Ui.Pools;
 
@@ -6,7 +7,7 @@ namespace Halden.Cards.Properties;
 
 public sealed class CardTextPropertyPool(Scope container) : AssetryBlueprintPool<CardTextPropertyView>(container), IDefaultBindGlobal
 {
-    protected override string Key => "entity_text_property";
+    protected override string Key => ProjectInstaller.GetSkinnedBlueprintPath("entity_text_property");
 
     public Task<CardTextPropertyView> Spawn(TextEntityProperty prop, SceneObject parent, CancellationToken token)
     {

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Data.Cards;
 using Halden.Ui.Pools;
 
@@ -6,7 +7,7 @@ namespace Halden.Cards.Properties;
 
 public sealed class CardTitlePropertyPool(Scope container) : AssetryBlueprintPool<CardTitlePropertyView>(container), IDefaultBindGlobal
 {
-    protected override string Key => "entity_title_property";
+    protected override string Key => ProjectInstaller.GetSkinnedBlueprintPath("entity_title_property");
 
     public Task<CardTitlePropertyView> Spawn(TitleEntityProperty prop, SceneObject parent, CancellationToken token)
     {

@@ -1,14 +1,13 @@
 namespace Halden.Net.OlderCommands;
 
 /// <summary>A command with what is to be done when the server commits it or rolls it back.</summary>
-public sealed class QvTransaction<T>(T command, Action<T>? onCommit, Action<T>? onRollback)
+public sealed class QvTransaction<T>(T command, Action<T>? onCommit, Action<T>? onRollback) : QvBaseTransaction
 {
-    public ushort id { get; private set; }
-    public bool hasRollbackHandler => onRollback != null;
+    public override bool hasRollbackHandler => onRollback != null;
 
     public void SetId(ushort id) => this.id = id;
-    public void ShootCommit() => onCommit?.Invoke(command);
-    public void ShootRollback() => onRollback?.Invoke(command);
+    public override void ShootCommit() => onCommit?.Invoke(command);
+    public override void ShootRollback() => onRollback?.Invoke(command);
 }
 
 public sealed class QvTransactionCommit : IQvCommand

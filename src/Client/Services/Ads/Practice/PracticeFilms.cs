@@ -22,6 +22,7 @@ public sealed class PracticeFilms : IDefaultBindGlobal
     public event Action<FilmError>? ShowFailed;
 
     public bool TracksNetworkState { get; set; }
+    public bool IsApplicationPaused { get; set; }
     public string UserId { get; set; } = "";
     public bool IsRewardedVideoAvailable { get; private set; }
 
