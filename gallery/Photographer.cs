@@ -1,12 +1,6 @@
-using Autofac;
 using Engine;
-using Halden.App;
-using Halden.SignIn.Payments;
-using Quillfen.Network.Http;
-using Quillfen.Network.Sockets;
 using Quillfen.Stratum.Logging;
 using Server.Host;
-using Server.Links;
 
 namespace Gallery;
 
@@ -37,13 +31,7 @@ sealed class Photographer : TimeProvider, IDisposable
     public void Take(Exhibit exhibit)
     {
         using var server = new LocalServer(this, Path.Combine(player.FullName, "server", exhibit.Name), new Random(1));
-        using var app = new App(new Loop(this), new Clipboard(), new(Path.Combine(player.FullName, "player")), builder =>
-        {
-            ProjectInstaller.Install(builder);
-            builder.RegisterInstance<IPlatformPaymentProvider>(new SamplePrices());
-            builder.RegisterInstance<IWebSocketFactory>(new MemorySockets { Server = server });
-            builder.RegisterInstance<IRequestResponseManager>(new ServiceLink { Server = server });
-        });
+        using var app = SampleApp.Create(this, server, player);
         window.Frame(app);
         var entering = SamplePlayer.Enter(app, server, 1001);
         while (!entering.IsCompleted) Step();

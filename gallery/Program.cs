@@ -6,9 +6,20 @@ if (args.Length == 0)
 {
     Console.Error.WriteLine("""
         dotnet run --project gallery -- FOLDER [WIDTHxHEIGHT] [NAME ...]   writes a picture of everything, or of what is named
+        dotnet run --project gallery -- --try NAME                         opens one exhibit in a window, to be tried by hand
         dotnet run --project gallery -- --art content                      renders the pictures of cards and prizes anew from their figures
         """);
     return 2;
+}
+if (args is ["--try", var tried])
+{
+    if (Exhibit.All.FirstOrDefault(exhibit => exhibit.Name == tried) is not { } chosen)
+    {
+        Console.Error.WriteLine($"There is no exhibit \"{tried}\".");
+        return 2;
+    }
+    Showroom.Run(chosen);
+    return 0;
 }
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
 if (args is ["--art", var content])

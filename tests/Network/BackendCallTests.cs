@@ -61,6 +61,30 @@ public sealed class BackendCallTests : IDisposable
         Assert.Equal(hasCookie ? "tavor_dsand.game=sbx;" : null, call.Headers.GetValueOrDefault("Cookie"));
     }
 
+    [Theory]
+    [InlineData("api.brindle.example", "api.third.example"), InlineData("api.brindle.example:81/x", "api.third.example:81/x")]
+    [InlineData("wss://a.b.brindle.example:81/x?y", "wss://a.b.third.example:81/x?y"), InlineData("//a.brindle.example", "//a.third.example")]
+    [InlineData("api.dev.brindle.example", "api.dev.brindle.example"), InlineData("example.org/x", "example.org/x"), InlineData("a b", "a b")]
+    public void A_written_address_moves_to_an_added_domain_and_keeps_its_form(string text, string moved)
+    {
+        var domains = new MarloCheckDomainAvailability(new Backend("third.example"), new(new PlayerFolder(folder.FullName)));
+        domains.AddDomains("", null, "third.example");
+        domains.Search();
+        Assert.Equal(moved, domains.NormalizeHostDomain(text));
+    }
+
+    [Fact]
+    public void A_search_that_is_reset_finds_nothing()
+    {
+        var domains = new MarloCheckDomainAvailability(new Backend(reserve), new(new PlayerFolder(folder.FullName)));
+        var search = domains.Search(new ServiceLink { Delay = TimeSpan.FromHours(1) });
+        domains.ResetAndForget();
+        loop.Frame();
+        Assert.IsAssignableFrom<OperationCanceledException>(search.Error);
+        Assert.Null(domains.ResultDomain);
+        Assert.Equal(reserve, domains.Search().Result);
+    }
+
     [Fact]
     public void The_domain_that_answered_last_is_asked_first()
     {

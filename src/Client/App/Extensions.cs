@@ -8,6 +8,18 @@ namespace Halden.App;
 /// <summary>Small operations on scene objects, tweens and collections that all features use.</summary>
 public static class Extensions
 {
+    /// <summary>A copy under a parent: in its origin, at its own size, switched on.</summary>
+    public static SceneObject Clone(this SceneObject origin, SceneObject? parent) => Clone(origin, parent, isActive: true);
+
+    /// <summary>The same beside the original.</summary>
+    public static SceneObject Clone(this SceneObject origin, bool setAcitve) => Clone(origin, origin.Parent, setAcitve);
+
+    public static T Clone<T>(this T origin, SceneObject? parent) where T : Component => origin.Object.Clone(parent).Get<T>()!;
+    public static T Clone<T>(this T origin, bool setAcitve) where T : Component => origin.Object.Clone(setAcitve).Get<T>()!;
+
+    /// <inheritdoc cref="Wait.Forget(Task)"/>
+    public static void Run(this Task task) => task.Forget();
+
     public static T GetOrAddComponent<T>(this SceneObject parent) where T : Component, new() => parent.Get<T>() ?? parent.Add(new T());
 
     /// <summary>-1 in an empty list.</summary>
@@ -63,5 +75,17 @@ public static class Extensions
     {
         var way = target - transform.Position;
         transform.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90;
+    }
+
+    static SceneObject Clone(SceneObject origin, SceneObject? parent, bool isActive)
+    {
+        var copy = origin.Copy();
+        copy.Active = isActive;
+        copy.MoveTo(parent);
+        copy.Rect.LocalPosition = Vector2.Zero;
+        copy.Rect.Scale = Vector2.One;
+        copy.Pose.LocalPosition = Vector3.Zero;
+        copy.Pose.LocalScale = Vector3.One;
+        return copy;
     }
 }

@@ -53,6 +53,17 @@ public static class GUIUtils
         foreach (var child in parent.Children.Where(targetsPredicate ?? (static _ => true)).Reverse().ToArray()) child.Destroy();
     }
 
+    /// <summary>A copy beside the target, at the same place.</summary>
+    public static SceneObject Dupe(this SceneObject target)
+    {
+        var copy = target.Copy();
+        copy.MoveTo(target.Parent);
+        return copy;
+    }
+
+    /// <inheritdoc cref="Dupe(SceneObject)"/>
+    public static T Dupe<T>(this T target) where T : Component => target.Object.Dupe().Get<T>()!;
+
     /// <summary>The object itself or the nearest one above it that carries the tag.</summary>
     public static SceneObject? FindUpWithTag(this SceneObject? childObject, string tag) =>
         childObject == null || childObject.Tag == tag ? childObject : childObject.Parent.FindUpWithTag(tag);

@@ -9,9 +9,17 @@ public sealed record Picture(string File, Edges Border = default) : Sprite
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
+    /// <summary>Holds the image in place of the folder content.</summary>
+    public SpriteAtlas? Atlas { get; init; }
+
+    /// <summary>None until its atlas has arrived.</summary>
+    public SKImage? Texture => Atlas == null ? Assets.Image(File) : Atlas.Find(File);
+
+    public override bool IsKept => Atlas == null;
+
     public override void Draw(SKCanvas canvas, SKRect area)
     {
-        var image = Assets.Image(File);
+        if (Texture is not { } image) return;
         if (Border == default) canvas.DrawImage(image, area, smooth);
         else
         {

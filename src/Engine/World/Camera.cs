@@ -29,6 +29,8 @@ public sealed class Camera(int order = 0) : Component
     public float OutlineScale { get; set; } = 1;
     /// <summary>Null: the window.</summary>
     public RenderTexture? Target { get; set; }
+    /// <summary>When set, it gets the depth of each picture. It ends with the camera.</summary>
+    public DepthTexture? Depth { get; set; }
     /// <summary>What shows where nothing stands. Alpha 0 leaves a texture clear there.</summary>
     public Vector4 Background { get; set; }
 
@@ -95,6 +97,8 @@ public sealed class Camera(int order = 0) : Component
         seen = Matrix;
         zoom = PartOf(1) * 2 * Math.Max(1, Pixels.Y / Pixels.X);
     }
+
+    protected override void Destroyed() => Depth?.Dispose();
 
     private protected override void Switched(bool on)
     {

@@ -29,6 +29,10 @@ static unsafe class Gl
         store = (delegate* unmanaged<uint, int, uint, int, int, void>)Find("glRenderbufferStorageMultisample");
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>
         copy = (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
+    static readonly delegate* unmanaged<int, uint*, void>
+        generateTexture = (delegate* unmanaged<int, uint*, void>)Find("glGenTextures");
+    static readonly delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>
+        storeTexture = (delegate* unmanaged<uint, int, uint, int, int, int, uint, uint, void*, void>)Find("glTexImage2D");
 
     static readonly delegate* unmanaged<uint, nint> text = (delegate* unmanaged<uint, nint>)Find("glGetString");
 
@@ -87,6 +91,19 @@ static unsafe class Gl
     }
 
     public static void UnloadBuffer(uint buffer) => delete(1, &buffer);
+
+    /// <summary>In the format of the depth buffers, since only equal formats can be copied.</summary>
+    public static uint LoadDepthTexture(int width, int height)
+    {
+        const uint flat = 0x0DE1, depth24Stencil8 = 0x88F0, depthStencil = 0x84F9, packed = 0x84FA;
+        const int shrinking = 0x2801, nearest = 0x2600;
+        uint texture;
+        generateTexture(1, &texture);
+        Rlgl.EnableTexture(texture);
+        storeTexture(flat, 0, depth24Stencil8, width, height, 0, depthStencil, packed, null);
+        Rlgl.TextureParameters(texture, shrinking, nearest);
+        return texture;
+    }
 
     /// <summary>Copies the picture of one frame buffer to another, joining the samples of each pixel if only one has several. 0 is the window.</summary>
     public static void Copy(uint from, uint to, int width, int height, bool withDepth)

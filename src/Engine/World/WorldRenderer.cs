@@ -46,6 +46,7 @@ sealed unsafe class WorldRenderer : IDisposable
             world.Collect(camera, list, still: false);
             Begin(world, target, seconds);
             DrawAll(world, isStill: false);
+            camera.Depth?.CopyFrom(target);
             target.Finish();
             if (camera.Target != null) drawn(camera.Target);
         }

@@ -1,7 +1,10 @@
 using Engine;
+using Halden.App;
+using Halden.Ui;
 using Halden.Ui.Components;
 using Halden.Ui.Home;
 using Halden.Ui.Kit;
+using Halden.Ui.Widgets;
 using SkiaSharp;
 
 namespace Tests;
@@ -52,10 +55,67 @@ public class ComponentTests
     {
         using var game = new HeadlessGame();
         var bar = new PxSlicedFilledImage { sprite = new("cards/duck.png", new Edges(20, 10, 20, 10)), fillAmount = fill, fillCenter = center };
-        var found = bar.Cells(new(200, 60)).ToArray();
+        var found = new PxSlicedFilledImage.Cell[PxSlicedFilledImage.MaxCells];
+        found = found[..bar.GenerateSlicedFilledSprite(new(200, 60), found)];
         Assert.Equal(cells, found.Length);
         Assert.Equal(columns, string.Join(" ", found.Select(cell => $"{cell.Place.Left:0}-{cell.Place.Right:0}").Distinct()));
         if (fill == .15f) Assert.Equal(15, found[0].Part.Width, 3);
+    }
+
+    [Fact]
+    public void A_sliced_bar_appears_with_its_atlas_and_is_hit_only_where_it_is_filled()
+    {
+        using var game = new HeadlessGame();
+        using var surface = SKSurface.Create(new SKImageInfo(100, 40));
+        surface.Canvas.Clear(SKColors.Red);
+        var atlas = new SpriteAtlas();
+        var bar = new PxSlicedFilledImage { sprite = new("bar", 10) { Atlas = atlas }, fillAmount = .6f, alphaHitTestMinimumThreshold = .5f };
+        game.App.Screen.With(bar.Size(400, 40).Pin(.5f, .5f).Named("bar"));
+        game.Run();
+        Assert.NotEqual(SKColors.Red, game.Colour("bar"));
+        atlas.Register(new Dictionary<string, SKImage> { ["bar"] = surface.Snapshot() });
+        game.Run();
+        Assert.Equal(SKColors.Red, game.Colour("bar"));
+        foreach (var (x, isHit) in new[] { (500, true), (700, false) })
+        {
+            game.App.Pointers.Move(Pointer.Mouse, new(x, 960));
+            Assert.Equal(isHit, game.App.Pointers[Pointer.Mouse].Hit == bar.Object);
+        }
+    }
+
+    [Fact]
+    public void A_copy_looks_like_its_original_and_lives_a_life_of_its_own()
+    {
+        using var game = new HeadlessGame();
+        var button = new KitButton(Tone.Red, Pieces.Icon("close", 40), Pieces.Label("Shut")).Size(300, 100).Pin(.5f, .5f, 0, 400);
+        button.Clicked += () => Assert.Fail("The original was told");
+        game.App.Screen.With(button.Named("original"));
+        game.Run();
+        var beside = button.Dupe();
+        var hidden = button.Clone(setAcitve: false);
+        var copy = button.Clone(game.Root).Named("copy");
+        game.Run();
+        Assert.Equal((400, 0, false), (beside.Rect.LocalPosition.Y, copy.Rect.LocalPosition.Y, hidden.Object.Active));
+        Assert.Equal(game.Colour("original"), game.Colour("copy"));
+        Assert.Equal(button.Object.GetBelow<Image>().Select(image => image.Sprite), copy.Object.GetBelow<Image>().Select(image => image.Sprite));
+
+        game.Click("copy");
+        copy.Text = "Open";
+        Assert.Equal(["Shut", "Shut", "Open"], game.Root.GetBelow<KitButton>().Select(one => one.Object.GetBelow<Text>().Single().Value));
+    }
+
+    [Fact]
+    public void The_back_of_a_check_box_shows_while_it_is_off()
+    {
+        using var game = new HeadlessGame();
+        var back = new SceneObject("back");
+        var toggle = new Toggle { IsOn = true }.Pin(.5f, .5f).Named("toggle");
+        toggle.Object.Add(new CustomCheckBox(back));
+        game.App.Screen.With(toggle);
+        game.Run();
+        Assert.False(back.Active);
+        game.Click("toggle");
+        Assert.True(back.Active);
     }
 
     [Fact]

@@ -34,10 +34,10 @@ public sealed class ChestCardPanel : ChestPanel
         int exp = userCardsController.GetCardExp(card.Id), reqExp = userCardsController.GetCardReqExp(card);
         Apply(card, amount, exp, reqExp);
         await FlyOut(from, token);
-        await Turn(card.Rarity).ToTask(token);
+        await Turn(card.Rarity).ToFrameTask(token);
         await Explain(token);
         ShowWhetherEnough(exp, reqExp);
-        await cardProgressBarView.DoSetExp(exp + amount, fillTime, useSpeed: false, now => ShowWhetherEnough(now, reqExp)).ToTask(token);
+        await cardProgressBarView.DoSetExp(exp + amount, fillTime, useSpeed: false, now => ShowWhetherEnough(now, reqExp)).ToFrameTask(token);
         await Leave(token);
     }
 

@@ -38,7 +38,7 @@ public sealed class ChestCurrencyPanel : ChestPanel
         void ShowTotal(long total) => currencyTotalLabel.Value = GuiHelpers.ToNumberString(total);
         static long Between(long first, long last, float part) => first + (long)((last - first) * (double)part);
         await Motions.Change(Object, currencyTickTime, () => start, ShowTotal, start + amount, Between)
-            .Ease(Ease.OutQuint).Delay(currencyTickTimeDelay).ToTask(token);
+            .Ease(Ease.OutQuint).Delay(currencyTickTimeDelay).ToFrameTask(token);
         await Leave(token);
     }
 

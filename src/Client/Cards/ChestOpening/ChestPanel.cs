@@ -38,15 +38,15 @@ public abstract class ChestPanel : Widget
     protected Task FlyOut(Vector2 from, CancellationToken token)
     {
         flying.Rect.Position = from;
-        return new Sequence(Object).Append(flying.Rect.MoveTo(place, showTime).Ease(Ease.OutBack)).Join(flying.Rect.ScaleTo(1, showTime)).ToTask(token);
+        return new Sequence(Object).Append(flying.Rect.MoveTo(place, showTime).Ease(Ease.OutBack)).Join(flying.Rect.ScaleTo(1, showTime)).ToFrameTask(token);
     }
 
-    protected Task Explain(CancellationToken token) => explanation.FadeTo(1, infoShowTime).ToTask(token);
+    protected Task Explain(CancellationToken token) => explanation.FadeTo(1, infoShowTime).ToFrameTask(token);
 
     protected async Task Leave(CancellationToken token)
     {
         await Wait.Seconds(lifeTime, Timing.Scaled, token);
-        await all.FadeTo(0, fadeTime).ToTask(token);
+        await all.FadeTo(0, fadeTime).ToFrameTask(token);
         Object.Active = false;
     }
 }

@@ -42,10 +42,10 @@ public sealed class ChestResults : Widget
 
         var fades = new Sequence(Object);
         foreach (var (i, item) in resultsItems.Index()) fades.Insert(delayBetweenRewards * i, Appear(item, .6f, resultsOneRewardShowTime, Ease.OutBack));
-        await fades.ToTask(token);
+        await fades.ToFrameTask(token);
         KitButton[] buttons = hasAd ? [adButton, confirmButton] : [confirmButton];
         await Task.WhenAll(
-            buttons.Select(button => buttonAnimation.Animate(button.Object, ignoreTimeScale: false).ToTask(token)));
+            buttons.Select(button => buttonAnimation.Animate(button.Object, ignoreTimeScale: false).ToFrameTask(token)));
     }
 
     /// <summary>What a film has brought takes the place of its offer and shines.</summary>
@@ -61,7 +61,7 @@ public sealed class ChestResults : Widget
             sequence.Append(Appear(item, resultsAdRewardsScale, resultsAdRewardsShowTime, Ease.OutQuad))
                 .Append(() => item.EnableHighlight())
                 .Pause(resultsOneRewardShowTime);
-        return sequence.ToTask(token);
+        return sequence.ToFrameTask(token);
     }
 
     protected override Component Build() =>

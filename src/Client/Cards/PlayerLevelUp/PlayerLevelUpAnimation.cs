@@ -14,7 +14,7 @@ public sealed class PlayerLevelUpAnimation(SceneObject okBtn, Component level) :
         okBtn.Active = false;
     }
 
-    public Task ShowLevel(CancellationToken token) => Rect.ScaleTo(1, levelShowDuration).Ease(Ease.OutBack).ToTask(token);
+    public Task ShowLevel(CancellationToken token) => Rect.ScaleTo(1, levelShowDuration).Ease(Ease.OutBack).ToFrameTask(token);
 
     public void ShowOk() => okBtn.Active = true;
 

@@ -15,7 +15,7 @@ public sealed class UpgradeWindowView(UpgradeWindowTitle title, UpgradeWindowPro
 
     public void DoShowTitle() => title.Show();
 
-    public Task ShowProperties(CardPropertyView[] rows, CancellationToken token) => upgradeWindowProperties.ShowProperties(rows).ToTask(token);
+    public Task ShowProperties(CardPropertyView[] rows, CancellationToken token) => upgradeWindowProperties.ShowProperties(rows).ToFrameTask(token);
 
     protected override Component Build() => Layers(title.Pin(.5f, .5f, 0, 760), upgradeWindowProperties.Width(840).Pin(.5f, .5f, 0, -210));
 }

@@ -81,7 +81,7 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     }
 
     /// <summary>The end of a match: the field moves away.</summary>
-    public Task DoMoveOutCamera(CancellationToken token) => ZoomTo(cameraAnimationZoom, 2 * GetCameraDuration()).ToTask(token);
+    public Task DoMoveOutCamera(CancellationToken token) => ZoomTo(cameraAnimationZoom, 2 * GetCameraDuration()).ToFrameTask(token);
 
     public async Task HideUI(CancellationToken token)
     {
@@ -89,7 +89,7 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
             .Append(timer.MoveTo(AboveWindow, opponentPanelShowTime))
             .Join(hand.Rect.MoveTo(BelowWindow, opponentPanelShowTime))
             .Follow(Timing.Unscaled)
-            .ToTask(token);
+            .ToFrameTask(token);
         timer.Object.Active = hand.Object.Active = false;
         (timer.AnchoredPosition, hand.Rect.AnchoredPosition) = (timerStart, handStart);
     }

@@ -26,7 +26,7 @@ public sealed class DestroyEffectBubble() : BaseBubble
         await new Sequence(Object)
             .Append(gGroup.Rect.MoveTo(endPosition, effectLifeTime))
             .Join(gGroup.FadeTo(0, effectLifeTime).Ease(Ease.InCubic))
-            .ToTask(token);
+            .ToFrameTask(token);
         isValid = false;
     }
 

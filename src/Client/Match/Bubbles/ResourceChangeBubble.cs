@@ -38,7 +38,7 @@ public sealed class ResourceChangeBubble(string icon, SKColor color) : BaseBubbl
         await new Sequence(Object)
             .Append(container.Rect.MoveTo(animationOffset, animationTime))
             .Join(container.FadeTo(0, animationTime).Ease(Ease.InCubic))
-            .ToTask(token);
+            .ToFrameTask(token);
         isValid = false;
     }
 

@@ -66,10 +66,10 @@ public abstract class GameOverView : BaseView
         bool isFirst = !rewardViews.Any(view => view.IsValid);
         if (isFirst)
         {
-            await miniRewardsLabel.Object.Get<Group>()!.FadeTo(1, labelShowTime).ToTask(token);
+            await miniRewardsLabel.Object.Get<Group>()!.FadeTo(1, labelShowTime).ToFrameTask(token);
             miniRewardsContainer.Object.Active = true;
         }
         var group = (isFirst ? miniRewardsContainer.Object : view.Object).Add(new Group { Alpha = 0 });
-        await Task.WhenAll(group.DoFadeWithDestroy(1, rewardShowTime).ToTask(token), view.ApplyReward(items, isReel, token));
+        await Task.WhenAll(group.DoFadeWithDestroy(1, rewardShowTime).ToFrameTask(token), view.ApplyReward(items, isReel, token));
     }
 }

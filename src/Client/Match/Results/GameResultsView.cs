@@ -119,7 +119,7 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     async Task ShowEnd(CancellationToken token)
     {
-        await new Sequence(Object).Append(Fade(endGameLabelContainer, 1, endGameLabelFadeTime)).Pause(endGameLabelLifeTime).ToTask(token);
+        await new Sequence(Object).Append(Fade(endGameLabelContainer, 1, endGameLabelFadeTime)).Pause(endGameLabelLifeTime).ToFrameTask(token);
     }
 
     /// <summary>The ground covers the field, and the players come from their ends of the window.</summary>
@@ -149,7 +149,7 @@ public sealed class GameResultsView : GameOverView, IClickable
     async Task Skippable(Tween sequence, CancellationToken token)
     {
         currentSkipSequence = sequence;
-        await sequence.ToTask(token);
+        await sequence.ToFrameTask(token);
         currentSkipSequence = null;
     }
 

@@ -46,11 +46,11 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
         using var cancelling = token.Register(() => ending.TrySetCanceled(token));
         Prepare(totalDelay);
         sequence = CountDown(totalDelay);
-        await sequence.ToTask(token);
+        await sequence.ToFrameTask(token);
         timerLabel.Value = "";
         if (ending.Task.IsCompleted) return; // Skipped.
         sequence = Deal();
-        await sequence.ToTask(token);
+        await sequence.ToFrameTask(token);
         container.Object.Active = false;
         ending.TrySetResult();
     }

@@ -50,17 +50,17 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
         token = this.GetTokenWithDestroy(token);
         currentResults = results;
         ResetView(results);
-        await FadeIn(backgroundImage, introTime).ToTask(token);
+        await FadeIn(backgroundImage, introTime).ToFrameTask(token);
         var outcome = results.Result switch { GameResultEnum.Win => winImage, GameResultEnum.Lose => loseImage, _ => null };
         if (outcome == winImage) winSparks.Play();
-        if (outcome != null) await FadeIn(outcome, winLoseAnimationTime).ToTask(token);
+        if (outcome != null) await FadeIn(outcome, winLoseAnimationTime).ToFrameTask(token);
         outcome?.Object.Get<Group>()!.FadeTo(0, fadeTime);
         if (results is { HasRewards: false, HasBonusTimeReward: false })
         {
             TriggerLeaveGame();
             return;
         }
-        await FadeIn(results.HasRewards ? resultsContainer : bonusTimeContainer, fadeTime).ToTask(token);
+        await FadeIn(results.HasRewards ? resultsContainer : bonusTimeContainer, fadeTime).ToFrameTask(token);
         outcome?.Object.Active = false;
         if (results.HasRewards) await RevealGoals(results, token);
         else OnResultsConfirmClick();
@@ -165,7 +165,7 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
     Task Play(Tween sequence, CancellationToken token)
     {
         currentSkipSequence = sequence;
-        return sequence.ToTask(token);
+        return sequence.ToFrameTask(token);
     }
 
     /// <summary>A small icon shows one amount, so coins and gems of one goal get one each.</summary>

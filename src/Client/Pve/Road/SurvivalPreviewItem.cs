@@ -67,7 +67,7 @@ public sealed class SurvivalPreviewItem : Component
     {
         fogMask.Seed = new(Random.Shared.NextSingle(), Random.Shared.NextSingle());
         fogMask.Amount = 1;
-        return new Tween(fogMask.Object, maskSpeed, () => part => fogMask.Amount = 1 - part).ToTask(token);
+        return new Tween(fogMask.Object, maskSpeed, () => part => fogMask.Amount = 1 - part).ToFrameTask(token);
     }
 
     protected override void Created()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Halden.App;
 
 namespace Halden.Services.Localization;
 
@@ -27,7 +28,7 @@ public static class Locale
         [German, English, Spanish, French, Italian, Japanese, Korean, Portuguese, Russian, ChineseSimplified, ChineseTraditional];
 
     /// <summary>The game's language on this system.</summary>
-    public static string OfSystem { get; } = CultureInfo.CurrentUICulture.Name.StartsWith("ru", StringComparison.Ordinal) ? Russian : English;
+    public static string OfSystem { get; } = CultureInfo.CurrentUICulture.ToLocale();
 
     /// <summary>As "EN".</summary>
     public static string? ShortName(string? locale) => locale?.Length > 2 ? locale[..2].ToUpperInvariant() : locale;

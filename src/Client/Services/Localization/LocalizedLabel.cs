@@ -18,6 +18,8 @@ public sealed class LocalizedLabel(string key) : Component
 
     protected override void Disabled() => localization.Changed -= Show;
 
+    protected override Component MakeAnother() => new LocalizedLabel(key) { shown = shown };
+
     void Show()
     {
         var label = Object.Get<Text>()!;

@@ -41,6 +41,8 @@ public class GUIView : Component, IGUIView
         else Object.Active = false;
     }
 
+    public void DisableAndDestroy() => Object.Destroy();
+
     protected override void Started()
     {
         isStarted = true;

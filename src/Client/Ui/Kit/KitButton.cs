@@ -53,6 +53,8 @@ public sealed class KitButton : Button, IMeasured
 
     public float Measure(int axis) => axis == 0 ? content.Rect.Wish(0) + 56 : 92;
 
+    protected override Component MakeAnother() => new KitButton(Tone);
+
     protected override void ShowState()
     {
         face.Sprite = new ButtonFace(IsInteractable ? Tone : Tone.Off, IsPressed, Glows, Cut);

@@ -12,7 +12,19 @@ public sealed class CarouselScrollRect(Component content) : ScrollView(content)
 {
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
-    bool dragging;
+    Pointer? beginEventData;
+
+    bool IsDragging => beginEventData != null;
+
+    public void CustomSetVerticalNormalizedPosition(float value) => Shift(NormalizedPosition with { Y = value });
+    public void CustomSetHorizontalNormalizedPosition(float value) => Shift(NormalizedPosition with { X = value });
+
+    /// <summary>After the content was moved by code: a drag goes on from the new place, a glide at the given speed.</summary>
+    public void HandleDraggingAndVelocity(Vector2 velocityBefore)
+    {
+        if (beginEventData != null) base.BeginDrag(beginEventData);
+        Velocity = velocityBefore;
+    }
 
     public override void BeginDrag(Pointer pointer)
     {
@@ -22,20 +34,20 @@ public sealed class CarouselScrollRect(Component content) : ScrollView(content)
             pointer.PassOn<IDraggable>(this, static (above, pointer) => above.BeginDrag(pointer));
             return;
         }
-        dragging = true;
+        beginEventData = pointer;
         mainPresenter.LockScroll(this, true);
         base.BeginDrag(pointer);
     }
 
     public override void Drag(Pointer pointer)
     {
-        if (dragging) base.Drag(pointer);
+        if (IsDragging) base.Drag(pointer);
         else pointer.PassOn<IDraggable>(this, static (above, pointer) => above.Drag(pointer));
     }
 
     public override void EndDrag(Pointer pointer)
     {
-        if (dragging) Release();
+        if (IsDragging) Release();
         else pointer.PassOn<IDraggable>(this, static (above, pointer) => above.EndDrag(pointer));
         base.EndDrag(pointer);
     }
@@ -49,11 +61,17 @@ public sealed class CarouselScrollRect(Component content) : ScrollView(content)
         Release();
     }
 
+    void Shift(Vector2 normalizedPosition)
+    {
+        NormalizedPosition = normalizedPosition;
+        HandleDraggingAndVelocity(Velocity);
+    }
+
     void ShowTop() => NormalizedPosition = Vector2.One;
 
     void Release()
     {
-        dragging = false;
+        beginEventData = null;
         mainPresenter.LockScroll(this, false);
     }
 }

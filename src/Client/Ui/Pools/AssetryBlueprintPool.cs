@@ -3,7 +3,7 @@ using Engine;
 namespace Halden.Ui.Pools;
 
 /// <summary>Keeps the rows of closed lists for the next one. They can have been destroyed with their list meanwhile.</summary>
-public abstract class AssetryBlueprintPool<T>(Scope container) where T : Component
+public abstract class AssetryBlueprintPool<T>(Scope container) : IPoolAsync<T> where T : Component
 {
     readonly Stack<T> inactives = [];
 
@@ -46,5 +46,13 @@ public abstract class AssetryBlueprintPool<T>(Scope container) where T : Compone
     public void Clear()
     {
         while (inactives.TryPop(out var instance)) instance.Object.Destroy();
+    }
+
+    ValueTask<T> IPoolAsync<T>.Spawn() => new(Spawn(parent: null));
+
+    Task IPoolAsync<T>.Despawn(T instance)
+    {
+        Despawn(instance);
+        return Task.CompletedTask;
     }
 }

@@ -72,13 +72,13 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
         var icons = CreateFloatIcons(landing, worldPos);
         try
         {
-            await Task.WhenAll(icons.Select(icon => icon.ScaleTo(1, Between(scaleTime)).ToTask(Object.Life)));
+            await Task.WhenAll(icons.Select(icon => icon.ScaleTo(1, Between(scaleTime)).ToFrameTask(Object.Life)));
             await Wait.Seconds(moveDelay, Timing.Scaled, Object.Life);
             int landed = 0;
             await Task.WhenAll(icons.Select(icon => new Sequence(icon.Object)
                 .Append(Fly(icon, worldPos, landing.Pos))
                 .Append(() => onStepComplete(++landed, icons.Length))
-                .Append(icon.ScaleTo(0, scaleHideTime)).ToTask(Object.Life)));
+                .Append(icon.ScaleTo(0, scaleHideTime)).ToFrameTask(Object.Life)));
         }
         finally
         {

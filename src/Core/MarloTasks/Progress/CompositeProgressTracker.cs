@@ -1,3 +1,5 @@
+using Quillfen.Stratum.Utils;
+
 namespace Quillfen.Stratum.MarloTasks.Progress;
 
 /// <summary>The average of several progresses. It is one itself, so composites nest.</summary>
@@ -25,7 +27,7 @@ public class CompositeProgressTracker : IProgressSource<float>
     void UpdateProgress()
     {
         float progress = count == 0 ? 1 : Math.Clamp(trackersCollection.Sum(static tracker => tracker.Progress) / count, 0, 1);
-        if (Math.Abs(progress - Progress) <= Math.Max(1e-6f * Math.Max(progress, Progress), 1e-30f)) return;
+        if (progress.Approximately(Progress)) return;
         Progress = progress;
         OnProgressChanged?.Invoke(progress);
     }

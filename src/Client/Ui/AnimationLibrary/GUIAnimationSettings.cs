@@ -1,0 +1,6 @@
+namespace Halden.Ui.AnimationLibrary;
+
+public sealed class GUIAnimationSettings
+{
+    public List<LibAnimationData> animationData = [];
+}

@@ -1,0 +1,8 @@
+namespace Quillfen.Stratum.Utils;
+
+public static class FloatExtensions
+{
+    /// <summary>Equal but for what rounding does.</summary>
+    public static bool Approximately(this float a, float b) =>
+        Math.Abs(a - b) < Math.Max(1e-6f * Math.Max(Math.Abs(a), Math.Abs(b)), 8 * float.Epsilon);
+}
