@@ -76,10 +76,11 @@ public sealed class BackendCallTests : IDisposable
     [Fact]
     public void A_search_that_is_reset_finds_nothing()
     {
+        using var game = new HeadlessGame(install: _ => { });
         var domains = new MarloCheckDomainAvailability(new Backend(reserve), new(new PlayerFolder(folder.FullName)));
         var search = domains.Search(new ServiceLink { Delay = TimeSpan.FromHours(1) });
         domains.ResetAndForget();
-        loop.Frame();
+        game.Run();
         Assert.IsAssignableFrom<OperationCanceledException>(search.Error);
         Assert.Null(domains.ResultDomain);
         Assert.Equal(reserve, domains.Search().Result);

@@ -14,14 +14,20 @@ public sealed class PagedListTests
     {
         using var game = new HeadlessGame();
         var list = Open(game, items);
+        AssertShown(0);
         game.Drag("pages", way, 0, frames);
         game.Run(1);
-        Assert.Equal(page, list.CurrentIndex);
-        Assert.Equal(list.Rect.Position.X, game.See($"page_{page}").Rect.Position.X, .001);
-        var indicator = game.See("indicator");
-        var marks = indicator.Parent!.Children.Where(mark => mark.Active && mark != indicator).ToList();
-        Assert.Equal((items + 7) / 8, marks.Count);
-        Assert.Equal(marks[page].Rect.Position.X, indicator.Rect.Position.X, .001);
+        AssertShown(page);
+
+        void AssertShown(int shown)
+        {
+            Assert.Equal(shown, list.CurrentIndex);
+            Assert.Equal(list.Rect.Position.X, game.See($"page_{shown}").Rect.Position.X, .001);
+            var indicator = game.See("indicator");
+            var marks = indicator.Parent!.Children.Where(mark => mark.Active && mark != indicator).ToList();
+            Assert.Equal((items + 7) / 8, marks.Count);
+            Assert.Equal(marks[shown].Rect.Position.X, indicator.Rect.Position.X, .001);
+        }
     }
 
     [Fact]

@@ -104,6 +104,9 @@ public sealed class SnapScrollRect : Component, IDraggable, ILateTickable
         if (part == 1) unpressTime = null;
     }
 
+    /// <summary>Items may have been added before the marks had their room.</summary>
+    protected override void Started() => UpdatePageBars();
+
     /// <summary>A drag that is cut off has no end of its own.</summary>
     protected override void Disabled()
     {
