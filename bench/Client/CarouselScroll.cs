@@ -1,5 +1,6 @@
 using Engine;
 using Gallery.Lists;
+using Halden.Ui.Kit;
 using SkiaSharp;
 
 namespace Bench.Client;
@@ -68,6 +69,7 @@ sealed class ScrollingCarousel : IDisposable
     {
         page = new(rows);
         game.App.Screen.With(page.Fill());
+        page.Object.GetBelow<PageBackground>().Single().Object.Destroy(); // Its gradient allocates at every painting.
         game.Frame();
         page.Presenter.InstantScrollToLine(rows / 2);
         start = page.View.CurrentScrollPosition;
