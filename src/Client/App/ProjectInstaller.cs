@@ -49,11 +49,7 @@ public static class ProjectInstaller
         builder.Single(scope => Factory.CreateDevice(scope, KinlayEngineUtils.GetPlatform));
     }
 
-    /// <summary>The default skin is the templates as they are registered.</summary>
-    [Templates(defaultSkin)]
-    static Component? MakeSkinned(string file) => Template.Find(Path.GetFileNameWithoutExtension(file));
-
-    static SkeinManager CreateSkeinManager(Scope scope)
+    public static SkeinManager CreateSkeinManager(Scope scope)
     {
         bool isProduction = scope.Get<GameSettings>().connectionSettings.current == LocalServerSettings.PROD_BUILD_NAME;
         var config = new SkeinConfig(
@@ -62,4 +58,8 @@ public static class ProjectInstaller
         var http = new MarloHttpConnection(scope.Get<IRequestResponseManager>(), scope.Get<MarloCheckDomainAvailability>());
         return new(config, new SkeinHttpBackend(config, http));
     }
+
+    /// <summary>The default skin is the templates as they are registered.</summary>
+    [Templates(defaultSkin)]
+    static Component? MakeSkinned(string file) => Template.Find(Path.GetFileNameWithoutExtension(file));
 }

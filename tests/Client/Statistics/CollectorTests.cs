@@ -91,6 +91,7 @@ public sealed class CollectorTests : IDisposable
             builder.Single<SystemInfoDevice>();
             builder.Single<DeviceHelper>();
             builder.Single<PlatformStuff>();
+            builder.Single(ProjectInstaller.CreateSkeinManager);
             builder.Single<SkeinLogger>();
         });
         TheGame.globalProjectContainer = game.App.Scope;
