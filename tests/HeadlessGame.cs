@@ -93,11 +93,11 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override DateTimeOffset GetUtcNow() => firstDate.AddTicks(now);
 
-    /// <summary>Gives the game and its server development settings; before the game begins.</summary>
+    /// <summary>Puts the game and its server into developer mode; before the game begins.</summary>
     public void Develop()
     {
         App.Scope.Get<GameSettings>().connectionSettings.debug = 1;
-        Server!.Get<Development>().IsOn = true;
+        Server!.Get<DeveloperMode>().IsOn = true;
     }
 
     /// <summary>Opens a registered template below all popups and lets it settle.</summary>

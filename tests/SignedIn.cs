@@ -14,19 +14,20 @@ static class SignedIn
 
     /// <summary>Starts the game as its player does, who has played before or signs in as a new guest.</summary>
     /// <param name="folder">Keeps the player's files and the server's.</param>
-    public static HeadlessGame Start(DirectoryInfo folder, bool hasLessons = false)
+    public static HeadlessGame Start(DirectoryInfo folder, bool hasLessons = false, bool isDeveloper = false)
     {
         var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
         game.HasLessons = hasLessons;
+        if (isDeveloper) game.Develop();
         game.App.Begin();
         game.Run(1);
         return game;
     }
 
     /// <summary>A new guest stands in the menu.</summary>
-    public static HeadlessGame EnterMenu(DirectoryInfo folder, bool hasLessons = false)
+    public static HeadlessGame EnterMenu(DirectoryInfo folder, bool hasLessons = false, bool isDeveloper = false)
     {
-        var game = Start(folder, hasLessons);
+        var game = Start(folder, hasLessons, isDeveloper);
         game.Click("neutralButton");
         game.Run(1);
         game.Click("guestLogin");

@@ -14,9 +14,9 @@ sealed class CommandLine
         new("--scene", "NAME", "shows a prepared scene in place of the game: battlefield or map_generator"),
         new("--map", "NAME", "with --scene map_generator: takes the settings and waves of that map, such as survival_3"),
         new("--skip-lessons", null, "marks the player's lessons as done, so that the game begins with the plain menu"),
+        new("--developer", null, "developer mode: the console (F12) and its cheats, with a server and a player of their own"),
         new("--serve", null, "runs the server alone, without a window"),
         new("--until-left", null, "with --serve: ends soon after the last player has left"),
-        new("--dev", null, "with --serve: takes what only developers may do, such as the fake network's sign-in"),
         new("--remind", null, "delivers the player's reminders without a window, and ends after the last"),
         new("--verbose", null, "prints the whole log, not just warnings and errors"),
         new("logs", "FILE", "writes the game's log into that file as well"), // LogController reads it.
@@ -34,21 +34,24 @@ sealed class CommandLine
             var known = Array.Find(switches, row => row.Name == name) ?? throw new UsageException($"Unknown switch \"{name}\".");
             given[name] = known.Value == null ? null : TakeValue(known, left);
         }
-        Server = given.GetValueOrDefault("--server") is { } address ? ParseAddress(address) : ServerProcess.Address;
+        var address = given.GetValueOrDefault("--server") is { } text ? ParseAddress(text) : ServerProcess.AddressFor(IsDeveloperMode);
+        if (IsDeveloperMode && address.IsLoopback && address.Port == ServerProcess.Address.Port)
+            throw new UsageException($"Port {address.Port} is the ordinary server's: --developer needs another.");
+        Server = new(address, IsDeveloperMode);
         if (Map != null) CheckMap();
     }
 
     public static string Help => "Switches of the game:" + string.Concat(switches.Select(row => $"\n  {row.Usage,-18}{row.Meaning}"));
 
-    public Uri Server { get; }
-    public string? Data => given.GetValueOrDefault("--data");
+    public ServerProcess Server { get; }
+    public string Data => given.GetValueOrDefault("--data") ?? PlayerFolder.UsualPlace(IsDeveloperMode ? "Brindle developer" : "Brindle");
     public string? Scene => given.GetValueOrDefault("--scene");
     public string? Map => given.GetValueOrDefault("--map");
     public bool SkipsLessons => given.ContainsKey("--skip-lessons");
     public bool Serves => given.ContainsKey("--serve");
     public bool Reminds => given.ContainsKey("--remind");
     public bool EndsWhenLeft => given.ContainsKey("--until-left");
-    public bool IsDevelopment => given.ContainsKey("--dev");
+    public bool IsDeveloperMode => given.ContainsKey("--developer");
     public bool IsVerbose => given.ContainsKey("--verbose");
     public bool WantsHelp => given.ContainsKey("--help");
 

@@ -33,12 +33,11 @@ catch (PortTakenException taken)
 
 static async Task<int> Serve(CommandLine options)
 {
-    string folder = ServerProcess.FolderOf(options.Server);
     // A server that a game has started shares that game's terminal; one started by hand shows its matches.
-    new LogFile(Path.Combine(folder, "server.log")).Attach(options.IsVerbose || !options.EndsWhenLeft);
+    new LogFile(Path.Combine(options.Server.Folder, "server.log")).Attach(options.IsVerbose || !options.EndsWhenLeft);
     try
     {
-        await ServerProcess.Run(options.Server, options.EndsWhenLeft, options.IsDevelopment);
+        await options.Server.Run(options.EndsWhenLeft);
         return 0;
     }
     catch (IOException error) when (error is not PortTakenException)
@@ -54,9 +53,9 @@ static void Play(CommandLine options)
     var player = new PlayerFolder(options.Data);
     new LogFile(player.PathOf("game.log")).Attach(options.IsVerbose);
     LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
-    bool isDevelopment = GameSettings.Load(player).connectionSettings.IsDevelopment;
-    ServerProcess.Start(options.Server, isDevelopment).GetAwaiter().GetResult();
-    ServiceAddress.Local = options.Server;
+    var server = options.Server;
+    server.Start().GetAwaiter().GetResult();
+    ServiceAddress.Local = server.Uri;
     using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
     window.Remember(player);
     window.Greet(SplashView.Figure + ".png", SplashView.FigurePlace, SplashView.FigureSize, Hue.Home.Top, Hue.Home.Bottom);
@@ -67,9 +66,10 @@ static void Play(CommandLine options)
     using var card = new SoundCard(app.Sounds, app.Loop);
     app.Scope.Get<ConnectionController>().PrepareServer = async token =>
     {
-        await ServerProcess.Prepare(options.Server, isDevelopment, token);
-        if (options.Server.IsLoopback) await DamageNotice.Show(ServerProcess.FolderOf(options.Server), token);
+        await server.Prepare(token);
+        if (server.Uri.IsLoopback) await DamageNotice.Show(server.Folder, token);
     };
+    if (options.IsDeveloperMode) app.Scope.Get<GameSettings>().connectionSettings.debug = 1;
     app.Scope.Get<TutorialController>().SkipsLessons = options.SkipsLessons || options.Scene != null;
     if (options.Map is { } map) app.Scenes.Replace(map).Add(RandomMapView.For(map));
     else if (options.Scene is { } scene) app.Scenes.Replace(scene);

@@ -57,7 +57,7 @@ public class AccessTests
     {
         using var game = new Joined();
         Assert.Null(SignIn(game, Fake("ann")));
-        game.Server.Get<Development>().IsOn = true;
+        game.Server.Get<DeveloperMode>().IsOn = true;
         Assert.Null(SignIn(game, Fake(null)));
 
         // As earlier versions have kept them.

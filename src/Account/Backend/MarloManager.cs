@@ -31,6 +31,8 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     public MarloServerData<TProject> ServerData { get; private set; } = new();
     public bool Authorized { get; private set; }
 
+    /// <summary>What the server has said of itself, also where <see cref="MarloManagerInitParams.LockDevParameter"/> overrules it.</summary>
+    public bool IsDevServer { get; private set; }
     IMarloServerData IMarloManager.ServerData => ServerData;
 
     /// <summary>Why nobody can sign in here; null when somebody can.</summary>
@@ -133,6 +135,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
             return new() { ErrorMessage = $"ServerData should be of type {JTokenType.Object}, but it is {serverData.Type} instead" };
         LegacyServerJsonWorkAround(data);
         ServerData = MarloHelper.Deserialize<MarloServerData<TProject>>(data)!;
+        IsDevServer = ServerData.Dev;
         if (InitParams.LockDevParameter) ServerData.Dev = InitParams.Dev;
         var auth = ServerData.Social?.Auth ?? throw new MarloException("Got null Auth object!");
         if (ServerData.Social.User is { } user) user.RawInitData = data["social"]?["user"] as JObject;

@@ -44,7 +44,7 @@ public sealed partial class GameSettings
     /// <summary>Where a new version can be had.</summary>
     public string storePage = "";
 
-    // Development
+    // Developer mode
     public string fakeSnId = "";
     public SignInRoute signInRoute;
     public bool chooseDeviceId;

@@ -128,7 +128,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     MarloManagerInitParams CreateParameters()
     {
         var settings = gameSettings.connectionSettings;
-        bool dev = settings.IsDevelopment;
+        bool dev = settings.IsDeveloperMode;
         EngineConsole.Log("[KINLAY] INIT AS DEV: " + dev);
         var parameters = new MarloManagerInitParams(settings.kinProjectId, dev, settings.clientType.Length > 0 ? settings.clientType : null)
         {
@@ -198,7 +198,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         return gameSettings.signInRoute is SignInRoute.Google or SignInRoute.GoogleBrowser ? ProviderType.Google : ProviderType.AppleID;
     }
 
-    bool HasFakeNetwork => gameSettings.connectionSettings.IsDevelopment && gameSettings.fakeSnId.Length > 0;
+    bool HasFakeNetwork => gameSettings.connectionSettings.IsDeveloperMode && gameSettings.fakeSnId.Length > 0;
 
     async Task<MarloAuthorizeResult> Authorize(ProviderType provider) => await manager!.AuthorizeWithLogin(CreateLoginParams(provider), default);
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Halden.SignIn;
 
 /// <summary>Which backend this build talks to.</summary>
@@ -6,8 +8,8 @@ public sealed class LocalServerSettings
     public const string PROD_BUILD_NAME = "prod", PRE_BUILD_NAME = "pre", DEV_BUILD_NAME = "dev";
 
     public string current = DEV_BUILD_NAME;
-    /// <summary>Above 0 in a development build.</summary>
-    public int debug;
+    /// <summary>Above 0 in developer mode. The command line sets it, and no settings file can.</summary>
+    [JsonIgnore] public int debug;
     public Sandbox sandbox = new();
     public int kinAppId, kinAndroidAppId, kinAppleIdAppId;
     public int kinProjectId;
@@ -18,8 +20,8 @@ public sealed class LocalServerSettings
     /// <summary>What the game's servers expect beside the player's authorization. A secret: it never goes into a log.</summary>
     public string someExtra = "";
 
-    /// <summary>Only then does the game offer what proves nothing, such as the fake network.</summary>
-    public bool IsDevelopment => debug > 0;
+    /// <summary>Only then does the game offer cheats and what proves nothing, such as the fake network.</summary>
+    public bool IsDeveloperMode => debug > 0;
 
     public LocalServerSettings Clone() => (LocalServerSettings)MemberwiseClone();
 

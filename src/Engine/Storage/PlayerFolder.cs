@@ -3,10 +3,9 @@ namespace Engine;
 /// <summary>The folder that keeps this player's files. Only the player can read them, and each is written whole or not at all.</summary>
 public sealed class PlayerFolder
 {
-    /// <param name="folder">Another folder is another player; by default the one where the system keeps such data.</param>
-    public PlayerFolder(string? folder = null)
+    /// <param name="folder">Another folder is another player.</param>
+    public PlayerFolder(string folder)
     {
-        folder ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Brindle");
         Folder = Path.GetFullPath(folder);
         MakeFolder(Folder);
     }
@@ -61,6 +60,10 @@ public sealed class PlayerFolder
     }
 
     public void Delete(string name) => File.Delete(PathOf(name));
+
+    /// <summary>Where the system keeps a program's folder of that name.</summary>
+    public static string UsualPlace(string name) =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), name);
 
     /// <summary>Makes a folder that only its user can enter, unless it is there.</summary>
     public static void MakeFolder(string path)

@@ -9,7 +9,8 @@ namespace Server.Accounts;
 
 /// <summary>Signs players in.</summary>
 public sealed class AccountService(
-    AccountStore accounts, Sessions sessions, PriceCatalogue catalogue, LoginReader logins, TimeProvider time)
+    AccountStore accounts, Sessions sessions, PriceCatalogue catalogue, LoginReader logins, DeveloperMode developerMode,
+    TimeProvider time)
 {
     const int refused = 1;
 
@@ -39,7 +40,7 @@ public sealed class AccountService(
         string sid = RandomNumberGenerator.GetHexString(32, lowercase: true);
         sessions.Open(authorization, new(account.Id) { Host = host, Sid = sid });
         long now = time.GetUtcNow().ToUnixTimeSeconds();
-        return new ServerData(host, account, login, authorization, sid, catalogue.DescribeService(), now).ToJson();
+        return new ServerData(host, account, login, authorization, sid, catalogue.DescribeService(), now, developerMode.IsOn).ToJson();
     }
 
     internal static JObject? Read(HttpRequest request)

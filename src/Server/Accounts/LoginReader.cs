@@ -8,7 +8,7 @@ using Server.Host;
 namespace Server.Accounts;
 
 /// <summary>Checks what a client offers as proof of who it is. A code is spent by that, so each login is read once.</summary>
-public sealed class LoginReader(PracticeAccounts practiceAccounts, Development development)
+public sealed class LoginReader(PracticeAccounts practiceAccounts, DeveloperMode developerMode)
 {
     const int mostNames = 5, longestName = 200;
 
@@ -51,7 +51,7 @@ public sealed class LoginReader(PracticeAccounts practiceAccounts, Development d
     /// <summary>The fake network believes everybody.</summary>
     string ReadPretended(JObject data)
     {
-        development.Demand("The fake network");
+        developerMode.Demand("The fake network");
         return $"{data["uid"]}";
     }
 

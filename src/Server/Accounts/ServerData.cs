@@ -8,13 +8,14 @@ namespace Server.Accounts;
 /// <summary>All that a signed-in client has to know: where the servers are, who the player is, and the session.</summary>
 /// <param name="Host">Where the client has found the account service: all others are there too.</param>
 sealed record ServerData(
-    string Host, Account Account, Login Login, string Authorization, string Sid, JObject PaymentService, long Now)
+    string Host, Account Account, Login Login, string Authorization, string Sid, JObject PaymentService, long Now,
+    bool IsDeveloperMode)
 {
     const string version = "1.0.0";
 
     public JObject ToJson() => new()
     {
-        ["dev"] = false,
+        ["dev"] = IsDeveloperMode,
         ["now"] = Now,
         ["host"] = Host,
         ["static_host"] = Host,

@@ -6,7 +6,7 @@ using Quillfen.Stratum.Data;
 namespace Server.Host;
 
 /// <summary>Takes each command to the method that answers it, in a turn of its own.</summary>
-public sealed class CommandRouter(DataParser parser, Turns turns, Action<Exception> failed)
+public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode developerMode, Action<Exception> failed)
 {
     readonly Dictionary<string, Answer> answers = [];
     readonly DataParser strictParser = parser.Strict();
@@ -53,6 +53,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, Action<Excepti
             ?? throw new Refusal($"Unknown command '{message.cmd_id}'");
         // The key of a seat lets its player fight, and nothing else.
         if (client.IsInMatch && !answer.IsForMatch) throw new Refusal($"'{message.cmd_id}' does not belong to this connection");
+        if (answer.Method.IsDefined(typeof(DeveloperOnlyAttribute))) developerMode.Demand($"'{message.cmd_id}'");
         object command = Read(message, answer.Command);
         object[] arguments = [.. answer.Method.GetParameters().Select(parameter => Argument(parameter.ParameterType))];
         answer.Method.Invoke(answer.Feature, BindingFlags.DoNotWrapExceptions, null, arguments, null);

@@ -11,7 +11,7 @@ using Server.Host;
 namespace Server.Payments;
 
 /// <summary>The account service's half of a purchase for money: it lets a payment go to the store and judges the receipt.</summary>
-public sealed class PaymentBackend(PaymentStore store, Purchases purchases, Sessions sessions, Development development)
+public sealed class PaymentBackend(PaymentStore store, Purchases purchases, Sessions sessions, DeveloperMode developerMode)
 {
     const string mockSessionPrefix = "test_sid:";
 
@@ -20,7 +20,7 @@ public sealed class PaymentBackend(PaymentStore store, Purchases purchases, Sess
     {
         var body = AccountService.Read(request) ?? throw new Refusal("The payment can't be read");
         string? sid = HttpExtentions.ParseQueryString(request.Uri.Query, shouldDecode: true).GetValueOrDefault("sid");
-        if (body.ContainsKey("fake")) development.Demand("A mock payment");
+        if (body.ContainsKey("fake")) developerMode.Demand("A mock payment");
         var payment = FindOwn(NumberAt(body, "payload.deferred_payment_id"), sid);
         if (payment.PaidBy != null) throw new Refusal("The payment is paid already");
         if (TextAt(body, "data.product_id") != payment.ProductId) throw new Refusal("The payment is for another product");
@@ -62,7 +62,7 @@ public sealed class PaymentBackend(PaymentStore store, Purchases purchases, Sess
 
     PaymentUpdateResponse JudgeMock(JObject body)
     {
-        development.Demand("A mock payment");
+        developerMode.Demand("A mock payment");
         var payment = FindOwn(NumberAt(body, "fake"), TextAt(body, "sid")?.Replace(mockSessionPrefix, ""));
         return Accept(new() { TransactionId = $"mock-{payment.Id}", ProductId = payment.ProductId, Fake = true }, payment);
     }

@@ -8,28 +8,39 @@ using Server.Host;
 namespace Server.Ports;
 
 /// <summary>The local server as a process of its own, which all games on this machine share.</summary>
-public static class ServerProcess
+/// <param name="isDeveloperMode">Such a server has a port and players of its own.</param>
+public sealed class ServerProcess(Uri address, bool isDeveloperMode)
 {
     /// <summary>Where the game looks for its local server.</summary>
     public static readonly Uri Address = new("http://127.0.0.1:8100");
 
+    static readonly Uri developerAddress = new("http://127.0.0.1:8101");
     static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromSeconds(20);
-    static Process? started;
+    Process? started;
 
-    /// <summary>Where the server at an address keeps its players and its log.</summary>
-    public static string FolderOf(Uri address)
+    public Uri Uri => address;
+
+    /// <summary>Where the server keeps its players and its log.</summary>
+    public string Folder
     {
-        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-        return Path.Combine(data, address == Address ? "Brindle server" : $"Brindle server {address.Port}");
+        get
+        {
+            string name = isDeveloperMode ? "Brindle developer server" : "Brindle server";
+            return PlayerFolder.UsualPlace(IsAtUsualAddress ? name : $"{name} {address.Port}");
+        }
     }
+
+    bool IsAtUsualAddress => address == AddressFor(isDeveloperMode);
+
+    public static Uri AddressFor(bool isDeveloperMode) => isDeveloperMode ? developerAddress : Address;
 
     /// <summary>This process is the server until it is stopped.</summary>
     /// <param name="untilLeft">A game has started it, so it ends some time after the last client has left.</param>
     /// <exception cref="PortTakenException"/>
-    public static async Task Run(Uri address, bool untilLeft, bool isDevelopment)
+    public async Task Run(bool untilLeft)
     {
-        using var server = new LocalServer(TimeProvider.System, FolderOf(address), Random.Shared);
-        server.Get<Development>().IsOn = isDevelopment;
+        using var server = new LocalServer(TimeProvider.System, Folder, Random.Shared);
+        server.Get<DeveloperMode>().IsOn = isDeveloperMode;
         await using var port = await ServerPort.Open(server, address.Port);
         if (untilLeft)
         {
@@ -46,36 +57,36 @@ public static class ServerProcess
 
     /// <summary>Starts a server on this machine unless one listens there already or is about to.</summary>
     /// <exception cref="PortTakenException">What listens there is not our server.</exception>
-    public static async Task Start(Uri address, bool isDevelopment)
+    public async Task Start()
     {
         if (!address.IsLoopback) return;
-        if (Listens(address)) await MakeSure(address);
+        if (Listens()) await MakeSure();
         else if (started is not { HasExited: false })
         {
             List<string> arguments = ["--serve", "--until-left", "--server", $"{address}"];
-            if (isDevelopment) arguments.Add("--dev");
+            if (isDeveloperMode) arguments.Add("--developer");
             started = Process.Start(Environment.ProcessPath!, arguments);
         }
     }
 
     /// <summary>The same; then lets the game go on until the server listens, or has had time enough.</summary>
-    public static async Task Prepare(Uri address, bool isDevelopment, CancellationToken token)
+    public async Task Prepare(CancellationToken token)
     {
         if (!address.IsLoopback) return;
-        if (!Listens(address)) await Start(address, isDevelopment);
+        if (!Listens()) await Start();
         var waiting = Stopwatch.StartNew();
-        await Wait.Until(() => Listens(address) || waiting.Elapsed > patience, token);
-        if (Listens(address)) await MakeSure(address);
+        await Wait.Until(() => Listens() || waiting.Elapsed > patience, token);
+        if (Listens()) await MakeSure();
         token.ThrowIfCancellationRequested();
     }
 
     /// <summary>Where the player has named no server, it has to be his own; one that he has named may keep its files anywhere.</summary>
-    static async Task MakeSure(Uri address)
+    async Task MakeSure()
     {
-        if (!await Greeting.IsAnsweredAt(address, address == Address ? FolderOf(address) : null)) throw new PortTakenException(address.Port);
+        if (!await Greeting.IsAnsweredAt(address, IsAtUsualAddress ? Folder : null)) throw new PortTakenException(address.Port);
     }
 
-    static bool Listens(Uri address)
+    bool Listens()
     {
         using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
         try

@@ -14,7 +14,6 @@ sealed class SlotMachine
 {
     const string filmAction = "slots_film";
 
-    readonly Development development;
     readonly FilmRequests films;
     readonly Jackpot jackpot;
     readonly OpeningFilms openings;
@@ -27,10 +26,9 @@ sealed class SlotMachine
     readonly Dictionary<PlayerId, SpinOutcome> rigged = [];
 
     public SlotMachine(
-        Development development, FilmRequests films, Jackpot jackpot, OpeningFilms openings,
+        FilmRequests films, Jackpot jackpot, OpeningFilms openings,
         Random random, Rewards rewards, Unlocks unlocks, GameContent content)
     {
-        this.development = development;
         this.films = films;
         this.jackpot = jackpot;
         this.openings = openings;
@@ -44,7 +42,7 @@ sealed class SlotMachine
 
     public SpinOutcome Roll() => lots[random.Next(lots.Length)];
 
-    /// <summary>For development: the player's next spin shows this pattern.</summary>
+    /// <summary>For developers: the player's next spin shows this pattern.</summary>
     public void SetNextPattern(PlayerId player, string pattern) =>
         rigged[player] = Array.Find(lots, lot => lot.pattern == pattern) ?? throw new Refusal($"There is no pattern '{pattern}'");
 
@@ -55,10 +53,10 @@ sealed class SlotMachine
         else Play(client, rigged.Remove(client.Player, out var outcome) ? outcome : Roll());
     }
 
-    [Answers]
+    [Answers, DeveloperOnly]
     void SpinJackpot(SlotsDebugJackpotCommand _, Client client)
     {
-        if (!development.IsOn || !CanSpin(client.Player)) client.Send(new OnSlotSpinCommand());
+        if (!CanSpin(client.Player)) client.Send(new OnSlotSpinCommand());
         else Play(client, lots.First(lot => lot.rewards.Contains(SpinOutcome.Jackpot)));
     }
 

@@ -240,10 +240,9 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
 
     HeadlessGame EnterMenu(bool isDeveloper = false)
     {
-        var settings = new JObject { ["useOldPayment"] = useOldPayment, ["connectionSettings"] = new JObject { ["debug"] = isDeveloper ? 1 : 0 } };
+        var settings = new JObject { ["useOldPayment"] = useOldPayment };
         new PlayerFolder(Path.Combine(folder.FullName, "player")).WriteText("settings.json", settings.ToString());
-        game = SignedIn.EnterMenu(folder);
-        if (isDeveloper) game.Develop();
+        game = SignedIn.EnterMenu(folder, isDeveloper: isDeveloper);
         game.ExpectErrors("Failed to purchase", "BuyProduct:: Buy failed with error");
         return game;
     }

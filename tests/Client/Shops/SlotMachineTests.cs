@@ -141,14 +141,14 @@ public sealed class SlotMachineTests
         using var running = OpenMachine(tokens: 2);
         var controller = player.Get<SlotsController>();
         using var givenUp = new CancellationTokenSource();
+        Game.Develop();
         Rig("coins");
         var first = controller.WaitSpinEnded(false, givenUp.Token);
         givenUp.Cancel();
         var second = controller.WaitSpinEnded(isDebugJackpot: true, default);
 
         Assert.True(first.IsCanceled);
-        // Without development settings the jackpot is refused, which is a loss.
-        Assert.Equal("", Game.Await(second));
+        Assert.Equal("crowns", Game.Await(second));
     }
 
     [Fact]

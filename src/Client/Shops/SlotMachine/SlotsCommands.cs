@@ -6,7 +6,7 @@ namespace Halden.Shops.SlotMachine;
 [CommandData(BackEnum.Game, "xserver.slots_do_spin")]
 public sealed class SlotsSpinCommand : IData;
 
-/// <summary>A spin that wins the jackpot; only a server with development settings grants it.</summary>
+/// <summary>A spin that wins the jackpot; only a server in developer mode grants it.</summary>
 [CommandData(BackEnum.Game, "xserver.slots_do_spin__jackpot")]
 public sealed class SlotsDebugJackpotCommand : IData;
 
