@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.Data.Cards;
 using Halden.Ui;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
@@ -24,43 +23,36 @@ public sealed class ChestCardFan : Widget
     ];
 
     readonly Stack trails = Layers(), cards = Layers();
-    readonly List<(Stack Holder, float Width)> shown = [];
+    readonly List<Stack> holders = [];
 
     public void Clear()
     {
         trails.Object.DestroyChildren();
         cards.Object.DestroyChildren();
-        shown.Clear();
+        holders.Clear();
     }
 
-    /// <summary>The cards that are there already make room.</summary>
-    public OpenChestCardRewardView[] Add((ICard Card, int Amount)[] added)
+    /// <summary>A place for one more card's tile; the cards that are there already make room.</summary>
+    public SceneObject AddPlace()
     {
-        int count = shown.Count + added.Length;
-        var views = Array.ConvertAll(added, entry => Add(entry.Card, entry.Amount, GetPlace(shown.Count, count).Width));
+        var added = Layers().Size(OpenChestCardRewardView.Width, 1.2f * OpenChestCardRewardView.Width);
+        cards.With(added);
+        added.Object.Index = 0;
+        holders.Add(added);
+
         trails.Object.DestroyChildren();
-        foreach (var (index, (holder, width)) in shown.Index())
+        foreach (var (index, holder) in holders.Index())
         {
-            var place = GetPlace(index, count);
+            var place = GetPlace(index, holders.Count);
             holder.Pin(.5f, .5f, place.Middle.X, place.Middle.Y);
             holder.Rect.Rotation = place.Turn;
-            holder.Rect.Scale = new(place.Width / width);
-            if (count <= fan.Length) AddTrail(place);
+            holder.Rect.Scale = new(place.Width / OpenChestCardRewardView.Width);
+            if (holders.Count <= fan.Length) AddTrail(place);
         }
-        return views;
+        return added.Object;
     }
 
     protected override Component Build() => Layers(trails.Fill(), cards.Fill());
-
-    OpenChestCardRewardView Add(ICard card, int amount, float width)
-    {
-        var view = new OpenChestCardRewardView(card, amount, width);
-        var holder = Layers(view);
-        cards.With(holder);
-        holder.Object.Index = 0;
-        shown.Add((holder, width));
-        return view;
-    }
 
     void AddTrail(Place place)
     {

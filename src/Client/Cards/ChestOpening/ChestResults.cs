@@ -17,6 +17,7 @@ public sealed class ChestResults : Widget
     const float resultsAdRewardsDelay = .6f, resultsAdRewardsShowTime = .3f, resultsAdRewardsScale = 1.3f;
 
     [ZInject] readonly CardService cardService = null!;
+    [ZInject] readonly OpenChestRewardPopupFactory factory = null!;
     readonly ChestCardFan cards = new();
     readonly Stack money = Row(28);
     readonly KitButton adButton =
@@ -37,8 +38,8 @@ public sealed class ChestResults : Widget
         cards.Clear();
         adButton.Object.Active = confirmButton.Object.Active = false;
         Object.Active = true;
-        CreateRewardViews(rewards);
-        if (hasAd) AddAdvert();
+        await CreateRewardViews(rewards, token);
+        if (hasAd) await AddAdvert(token);
 
         var fades = new Sequence(Object);
         foreach (var (i, item) in resultsItems.Index()) fades.Insert(delayBetweenRewards * i, Appear(item, .6f, resultsOneRewardShowTime, Ease.OutBack));
@@ -49,19 +50,20 @@ public sealed class ChestResults : Widget
     }
 
     /// <summary>What a film has brought takes the place of its offer and shines.</summary>
-    public Task Append(ItemData[] rewards, CancellationToken token)
+    public async Task Append(ItemData[] rewards, CancellationToken token)
     {
         foreach (var offer in resultsItems.OfType<OpenChestAdRewardView>().ToArray())
         {
             resultsItems.Remove(offer);
             offer.Object.Destroy();
         }
+        var added = await CreateRewardViews(rewards, token);
         var sequence = new Sequence(Object).Pause(resultsAdRewardsDelay);
-        foreach (var item in CreateRewardViews(rewards))
+        foreach (var item in added)
             sequence.Append(Appear(item, resultsAdRewardsScale, resultsAdRewardsShowTime, Ease.OutQuad))
                 .Append(() => item.EnableHighlight())
                 .Pause(resultsOneRewardShowTime);
-        return sequence.ToFrameTask(token);
+        await sequence.ToFrameTask(token);
     }
 
     protected override Component Build() =>
@@ -77,34 +79,31 @@ public sealed class ChestResults : Widget
     }
 
     /// <summary>Makes a tile for each card and each currency.</summary>
-    OpenChestBaseRewardView[] CreateRewardViews(ItemData[] rewards)
+    async Task<List<OpenChestBaseRewardView>> CreateRewardViews(ItemData[] rewards, CancellationToken token)
     {
-        var groups = rewards.GroupBy(reward => (reward.type, reward.item)).ToLookup(group => group.Key.type, group => group.ToArray());
-        foreach (var type in groups.Where(group => group.Key is not (RewardTypeEnum.CardExp or RewardTypeEnum.Currency)))
-            EngineConsole.LogError($"Failed to show a reward: Unknown reward type '{type.Key}'");
-        var found = groups[RewardTypeEnum.CardExp]
-            .Select(group => (Card: FindCard(group[0].item), Amount: group.Sum(item => item.count)))
-            .Where(entry => entry.Card != null)
-            .OrderByDescending(entry => entry.Card!.Rarity)
-            .Select(entry => (entry.Card!, entry.Amount));
-        var moneyViews = groups[RewardTypeEnum.Currency]
-            .Select(group => new OpenChestCurrencyRewardView(group[0].currencyItem, group.Sum(item => item.count)))
-            .Select(view => AddTo(money, view));
-        OpenChestBaseRewardView[] added = [.. cards.Add([.. found]), .. moneyViews];
+        var totals = rewards.GroupBy(reward => (reward.type, reward.item))
+            .Select(group => (Item: group.First(), Amount: group.Sum(item => item.count), Card: FindCard(group.First())));
+        List<OpenChestBaseRewardView> added = [];
+        foreach (var (item, amount, card) in totals.OrderByDescending(total => total.Card?.Rarity))
+        {
+            if (card != null)
+                added.Add(await factory.CreateCardReward(card, amount, cards.AddPlace(), token));
+            else if (item.type == RewardTypeEnum.Currency)
+                added.Add(await factory.CreateCurrencyReward(item.currencyItem, amount, money.Object, token));
+            else if (item.type == RewardTypeEnum.CardExp)
+                EngineConsole.LogError($"Failed to show a reward: Card '{item.item}' not found");
+            else
+                EngineConsole.LogError($"Failed to show a reward: Unknown reward type '{item.type}'");
+        }
         resultsItems.AddRange(added);
         return added;
     }
 
-    ICard? FindCard(string? id)
-    {
-        var card = cardService.GetCardSync(new(id));
-        if (card == null) EngineConsole.LogError($"Failed to show a reward: Card '{id}' not found");
-        return card;
-    }
+    ICard? FindCard(ItemData item) => item.type == RewardTypeEnum.CardExp ? cardService.GetCardSync(new(item.item)) : null;
 
-    void AddAdvert()
+    async Task AddAdvert(CancellationToken token)
     {
-        var offer = AddTo(money, new OpenChestAdRewardView());
+        var offer = await factory.CreateAdReward(money.Object, token);
         offer.onClick += AskForAdvert;
         resultsItems.Add(offer);
     }
@@ -117,12 +116,6 @@ public sealed class ChestResults : Widget
     }
 
     void AskForAdvert() => onAdClick?.Invoke();
-
-    static T AddTo<T>(Stack parent, T view) where T : Component
-    {
-        parent.With(view);
-        return view;
-    }
 
     static Sequence Appear(OpenChestBaseRewardView item, float scale, float time, Func<float, float> ease)
     {

@@ -7,6 +7,7 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Cards.ChestOpening;
 
 /// <summary>The place of what a film would add to the chest.</summary>
+[Template("open_chest_ad_reward")]
 public sealed class OpenChestAdRewardView : OpenChestBaseRewardView
 {
     readonly Stack containerTransform;

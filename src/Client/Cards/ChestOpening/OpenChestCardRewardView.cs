@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Data.Cards;
 using Halden.Data.Inventory;
 using Halden.Ui.Kit;
@@ -8,23 +9,35 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Cards.ChestOpening;
 
-public sealed class OpenChestCardRewardView(ICard card, int amount, float width) : OpenChestBaseRewardView
+/// <summary>The copies of one card that lay in a chest.</summary>
+[Template("open_chest_card_reward")]
+public sealed class OpenChestCardRewardView : OpenChestBaseRewardView
 {
+    /// <summary>That of the card in front; the others are scaled down.</summary>
+    public const float Width = 340;
+
     [ZInject] readonly UserCardsController userCardsController = null!;
-    readonly BaseCardView cardView = new(width);
-    readonly Text amountLabel = Outlined($"x{amount}", width * .24f);
-    readonly Image upgradeAvailable = UpgradeMark(width * .26f);
+    readonly BaseCardView cardView = new(Width);
+    readonly Text amountLabel = Outlined("", Width * .24f);
+    readonly Image upgradeAvailable = UpgradeMark(Width * .26f);
+    ICard currentCard = null!;
 
-    protected override Component Build() =>
-        Layers(highlight.Fill(), cardView, amountLabel.Pin(.5f, 0, 0, -width * .17f), upgradeAvailable.Pin(0, 0, 0, width * .12f)).Size(width, 1.2f * width);
-
-    protected override void Enabled()
+    public Task ApplyCard(ICard card, int amount, CancellationToken token)
     {
-        cardView.ApplyCard(card, default);
+        currentCard = card;
+        amountLabel.Value = $"x{amount}";
         cardView.Halo = Rarity.Of(card.Rarity) is { Pips: 3 } epic ? epic.Top : null;
         int needed = userCardsController.GetCardReqExp(card);
         upgradeAvailable.Object.Active = needed != -1 && userCardsController.HasExpForNextLevel(card.Id, needed);
+        return cardView.ApplyCard(card, this.GetTokenWithDestroy(token));
     }
 
-    protected override void SetHighlightColor(RewardHighlightWidget highlight) => highlight.SetColor(card.Rarity);
+    protected override Component Build()
+    {
+        amountLabel.Pin(.5f, 0, 0, -Width * .17f);
+        upgradeAvailable.Pin(0, 0, 0, Width * .12f);
+        return Layers(highlight.Fill(), cardView, amountLabel, upgradeAvailable).Size(Width, 1.2f * Width);
+    }
+
+    protected override void SetHighlightColor(RewardHighlightWidget highlight) => highlight.SetColor(currentCard.Rarity);
 }

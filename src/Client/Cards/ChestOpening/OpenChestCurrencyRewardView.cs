@@ -8,19 +8,26 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Cards.ChestOpening;
 
-public sealed class OpenChestCurrencyRewardView(CurrencyTypeEnum currency, int amount) : OpenChestBaseRewardView
+/// <summary>The money of one currency that lay in a chest.</summary>
+[Template("open_chest_currency_reward")]
+public sealed class OpenChestCurrencyRewardView : OpenChestBaseRewardView
 {
     [ZInject] readonly RewardsController rewardsController = null!;
     readonly Image icon = new() { CatchesTaps = false };
-    readonly Text amountLabel = Label(GuiHelpers.ToNumberString(amount, alwaysSign: true), 42, Helper.GetCurrencyColor(currency));
+    readonly Text amountLabel = Label("", 42);
+    CurrencyTypeEnum currentCurrency;
 
-    protected override Component Build() => Row(10, highlight.Fill(), icon.Size(52, 52), amountLabel).Pad(24, 0, 26, 0).On(Strip(.72f, 18)).Height(72);
-
-    protected override void Created()
+    public async Task ApplyCurrency(CurrencyTypeEnum currency, int amount, CancellationToken token)
     {
-        base.Created();
-        icon.Sprite = Assetry.LoadSprite(rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!);
+        currentCurrency = currency;
+        amountLabel.Value = GuiHelpers.ToNumberString(amount, alwaysSign: true);
+        amountLabel.Color = Helper.GetCurrencyColor(currency);
+        string key = rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!;
+        icon.Sprite = await Assetry.LoadAssetAsync<Sprite>(key, token);
     }
 
-    protected override void SetHighlightColor(RewardHighlightWidget highlight) => highlight.SetColor(currency);
+    protected override Component Build() =>
+        Row(10, highlight.Fill(), icon.Size(52, 52), amountLabel).Pad(24, 0, 26, 0).On(Strip(.72f, 18)).Height(72);
+
+    protected override void SetHighlightColor(RewardHighlightWidget highlight) => highlight.SetColor(currentCurrency);
 }
