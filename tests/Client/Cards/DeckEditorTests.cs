@@ -134,6 +134,39 @@ public sealed class DeckEditorTests
         game.AssertMirrorsServer(Collector.Id);
     }
 
+    [Theory]
+    [InlineData("click")]
+    [InlineData("drag")]
+    [InlineData("locked")]
+    public void The_press_that_ends_a_rename_goes_to_the_card_under_it(string way)
+    {
+        using var player = new Collector(bestRating: 100);
+        var game = player.Game;
+        string open = player.Grid[0];
+        var locked = game.See("closedCardsContainer").GetBelow<HomeCardView>().First().Card!;
+        game.Click("editDeckNameButton");
+        player.Get<Clipboard>().Text = "Toys";
+        game.App.Keyboard.Edit(EditCommand.Paste);
+
+        switch (way)
+        {
+            case "click":
+                game.Click(Collector.Item(open));
+                game.See($"{Collector.Item(open)}/addButton");
+                break;
+            case "drag":
+                Collector.Drag(game, Collector.Item(open), Collector.Item(player.Deck[3]));
+                Assert.Equal(open, player.Deck[3]);
+                break;
+            default:
+                game.Click(Collector.Item(locked.Id.Value!));
+                game.Run(.2);
+                Assert.Equal(locked, game.See("CardPopupView").GetBelow<BaseCardView>().Single().Card);
+                break;
+        }
+        Assert.Equal("Toys", player.Get<DeckService>().GetActiveDeck().Name);
+    }
+
     [Fact]
     public void An_empty_deck_that_is_chosen_during_the_slide_in_shows_no_cards()
     {
@@ -172,6 +205,8 @@ public sealed class DeckEditorTests
     {
         using var player = new Collector(bestRating: 3000);
         var game = player.Game;
+        // The empty deck's longer collection leaves hidden items behind, which are no rows.
+        foreach (int deck in (int[])[1, 0]) game.Click($"deck_button_{deck}");
         string last = player.Grid[^1], first = player.Deck[0];
         player.Get<EventDispatcher>().Trigger(new OnInventoryCardSelected(player.Get<CardService>().GetCardSync(new(last))));
         game.Run(1);

@@ -47,8 +47,7 @@ public sealed partial class InventoryView
         preferences.Set(sortPrefKey, ((int)CurrentSortMode + 1) % sortLabelKeys.Length);
         preferences.Save();
         UpdateSortButton();
-        var items = cards.ToDictionary(item => item.Card!);
-        foreach (var card in SortedOpenCards()) items.GetValueOrDefault(card)?.Object.MoveTo(openedCardsContainer.Object);
+        ShowOpenCards();
         eventDispatcher.Trigger(new OnInventoryCardSelected(null));
     }
 }

@@ -11,6 +11,7 @@ using Halden.Ui;
 using Halden.Ui.Home;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
+using Halden.Ui.Pools;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Utils;
 using static Halden.Ui.Kit.Pieces;
@@ -127,8 +128,8 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
         foreach (var item in cards) item.SetSelect(IsAtRest() && item.Card!.Id == cardId, IsAtRest);
         activeDeckView.SetActiveCard(cardId, IsAtRest);
 
-        var selected = cards.Find(item => item.IsSelected);
-        bool isInLastRow = selected?.Object.Index / columns == (cards.Count - 1) / columns;
+        int selected = cards.FindIndex(item => item.IsSelected);
+        bool isInLastRow = selected >= 0 && selected / columns == (cards.Count - 1) / columns;
         additionalSpace.Object.Active = isInLastRow && closedCards.Count == 0;
         if (GetCard(cardId) is { IsSelected: true } target) ScrollToCard(target);
     }
@@ -190,12 +191,9 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
 
     void ShowOpenCards()
     {
-        cards.ForEach(gridCardPool.Despawn);
-        cards.Clear();
-        foreach (var card in SortedOpenCards().Where(card => !currentDeck.Contains(card)))
+        Refill(cards, SortedOpenCards(), gridCardPool, openedCardsContainer);
+        foreach (var item in cards)
         {
-            var item = gridCardPool.Spawn(openedCardsContainer.Object);
-            item.ApplyCard(card);
             item.SetSelect(false);
             item.SetAddButton(true);
             item.SetRemoveButton(false);
@@ -203,22 +201,38 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
             item.OnClick += OnCardClick;
             item.OnInfo += chosen => onCardInfo?.Invoke(chosen);
             item.OnTake += chosen => onCardTake?.Invoke(chosen);
-            cards.Add(item);
         }
     }
 
     void ShowClosedCards()
     {
-        closedCards.ForEach(inventoryClosedCardPool.Despawn);
-        closedCards.Clear();
-        var locked = allCards.Where(card => userCardsController.IsCardLocked(card.Id) && !currentDeck.Contains(card));
-        foreach (var card in locked.OrderBy(SortClosedCards).ThenBy(ThenSortClosedCards))
+        var locked = allCards.Where(card => userCardsController.IsCardLocked(card.Id));
+        var sorted = locked.OrderBy(SortClosedCards).ThenBy(ThenSortClosedCards);
+        Refill(closedCards, sorted, inventoryClosedCardPool, closedCardsContainer);
+        foreach (var item in closedCards)
         {
-            var item = inventoryClosedCardPool.Spawn(closedCardsContainer.Object);
-            item.ApplyCard(card);
             item.ResetSubscriptions();
             item.OnClick += OnCardClick;
-            closedCards.Add(item);
+        }
+    }
+
+    /// <summary>
+    /// Shows those of the cards that are not in the deck. A card that stays keeps its item, for the pointer may be
+    /// down on it: the press that ends a rename causes a rebuild.
+    /// </summary>
+    void Refill<T>(List<T> items, IEnumerable<ICard> sorted, AssetryBlueprintPool<T> pool, Grid container)
+        where T : HomeCardView
+    {
+        ICard[] shown = [.. sorted.Where(card => !currentDeck.Contains(card))];
+        var itemsByCard = items.ToDictionary(item => item.Card!);
+        foreach (var gone in itemsByCard.Keys.Except(shown)) pool.Despawn(itemsByCard[gone]);
+        items.Clear();
+        foreach (var card in shown)
+        {
+            var item = itemsByCard.GetValueOrDefault(card) ?? pool.Spawn(container.Object);
+            item.Object.MoveTo(container.Object);
+            item.ApplyCard(card);
+            items.Add(item);
         }
     }
 
