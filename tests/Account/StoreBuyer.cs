@@ -2,6 +2,7 @@ using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Payments;
+using Quillfen.Kinlay.Payments.Legacy;
 using Quillfen.Kinlay.Payments.Practice;
 using Quillfen.Network.Http;
 
@@ -12,12 +13,15 @@ sealed class StoreBuyer : IPracticeStoreFront, IEngineEventsHandler, IDisposable
 {
     public const string Gems = "gems.0.99", Box = "boxes.1.99";
 
-    public StoreBuyer(bool isLegacy = false, string? file = null)
+    /// <param name="billing">Takes the place of the practice store.</param>
+    public StoreBuyer(bool isLegacy = false, string? file = null, IGooglePaymentController? billing = null)
     {
         if (file != null) Game.App.Scope.Get<PlayerFolder>().WriteText(PracticeStore.FileName, file);
         Store = new(Game.App.Scope.Get<PlayerFolder>(), Game.App.Loop.Clock, this);
         var components = new PaymentCommonComponents { HttpManager = Game.Link, ShouldUseOldPayment = isLegacy };
-        Provider = (MobilePaymentProvider)new GoogleIABv2ProviderFactory(Store, MockPaymentDialog.Fail, this).CreatePaymentProvider(components);
+        Provider = billing != null
+            ? new AndroidPaymentProvider(components, MockPaymentDialog.Fail, this, billing)
+            : (MobilePaymentProvider)new GoogleIABv2ProviderFactory(Store, MockPaymentDialog.Fail, this).CreatePaymentProvider(components);
         Provider.ProductAvailableToPurchaseChanged += (_, isAvailable, _) => Heard.Add(isAvailable ? "available" : "pending");
         Provider.ItemPurchaseSucceeded += data => Heard.Add(FormattableString.Invariant($"sold {data.LocalPrice} {data.CurrencyId}"));
         Game.Link.Trouble = Answer;

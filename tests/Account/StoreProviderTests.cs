@@ -67,7 +67,7 @@ public sealed class StoreProviderTests
         using var buyer = new StoreBuyer().Start();
         buyer.Replies.Enqueue("""[{$ITEM, "result": 0, "msg": "Forged"}]""");
         buyer.Buy();
-        Assert.Equal(["pending", "FAILED Forged", "available"], buyer.Heard);
+        Assert.Equal(["pending", "available", "FAILED Forged"], buyer.Heard);
         Assert.Empty(buyer.Store.OpenPurchases);
     }
 

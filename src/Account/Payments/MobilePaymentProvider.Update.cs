@@ -115,8 +115,8 @@ public abstract partial class MobilePaymentProvider
         }
         else if (item.Result != PaymentUpdateResponse.Accepted)
         {
-            Fail(request, item.ErrorMessage);
             SetPending(productId, false, item.ErrorMessage);
+            Fail(request, item.ErrorMessage);
         }
         else
         {

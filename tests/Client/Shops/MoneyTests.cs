@@ -11,6 +11,7 @@ using Halden.Net;
 using Halden.Shops.Offers;
 using Halden.SignIn;
 using Halden.Ui;
+using Halden.Ui.Hint;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Payments.Legacy;
 using Quillfen.Kinlay.Payments.Practice;
@@ -60,6 +61,7 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         using var running = EnterMenu();
         var cancelled = Buy();
         Get<Keyboard>().Edit(EditCommand.Escape);
+        Assert.Null(AwaitHint());
         AssertHandfuls(0);
         Assert.False(cancelled.IsCompleted);
 
@@ -111,6 +113,7 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         game.Link.Trouble = request => IsUpdate(request) && Updates.Count() <= 2 ? new(request, 500) : null;
         var purchase = Buy();
         game.Click("payButton");
+        Assert.Equal("Your purchase is on its way", AwaitHint());
         game.Run(9);
         Assert.Equal(3, Updates.Count());
         Assert.True(game.Await(purchase));
@@ -168,8 +171,37 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         game.Link.Trouble = request => IsUpdate(request) ? Post(request.Uri, request.Body!.AsText().Replace(original, changed)) : null;
         var purchase = Buy();
         game.Click("payButton");
+        Assert.Equal("The payment has not gone through", AwaitHint());
         AssertHandfuls(0);
         Assert.False(purchase.IsCompleted);
+    }
+
+    [Fact]
+    public void A_payment_that_cannot_be_created_is_told_to_the_player_and_can_be_tried_again()
+    {
+        using var running = EnterMenu();
+        game.Link.Trouble = request => request.Uri.AbsolutePath == "/api/payment/create" ? new(request, 500) : null;
+        _ = Buy();
+        Assert.Equal("The payment has not gone through", AwaitHint());
+        AssertHandfuls(0);
+        game.Link.Trouble = null;
+        _ = Buy();
+        game.Click("payButton");
+        AssertHandfuls(1);
+    }
+
+    [Fact]
+    public void A_server_that_cannot_save_the_goods_has_not_taken_the_receipt()
+    {
+        using var running = EnterMenu();
+        void Break(PlayerId player, string offerId) => throw new Refusal("The disk is full");
+        game.Server!.Get<Purchases>().Paid += Break;
+        _ = Buy();
+        game.Click("payButton");
+        game.Run(1);
+        Assert.Equal(gemsAtStart, game.Server.Get<WalletStore>().Count(Player, CurrencyTypeEnum.Hard));
+        game.Server.Get<Purchases>().Paid -= Break;
+        AssertHandfuls(1);
     }
 
     [Fact]
@@ -179,7 +211,7 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         _ = Buy();
         Directory.CreateDirectory(Get<PlayerFolder>().PathOf(PracticeStore.FileName));
         game.Click("payButton");
-        game.Run(1);
+        Assert.Null(AwaitHint());
         game.Click("okButton");
         AssertHandfuls(0);
         Assert.Empty(Updates);
@@ -205,6 +237,37 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         Assert.Equal(400, Post(update, $$"""{"fake": "1", "sid": "test_sid:{{create.Uri.Query["?sid=".Length..]}}"}""").Status);
         game.Click("cancelButton");
         AssertHandfuls(0);
+    }
+
+    [Fact]
+    public void The_server_answers_nonsense_without_goods_and_takes_one_receipt_for_a_payment()
+    {
+        using var running = EnterMenu();
+        _ = Buy();
+        game.Click("cancelButton");
+        var create = game.Link.Calls.Single(request => request.Uri.AbsolutePath == "/api/payment/create");
+        var update = new Uri(create.Uri, "/payment/update/1");
+        string[] bodies =
+        [
+            "", "[]", "null", "{}", """{"purchase": 1}""", """{"purchase": [1], "payload": [1]}""", """{"fake": null}""",
+            """{"purchase": {"originalJson": {}}}""", """{"purchase": {"originalJson": "[1]"}}""",
+            """{"purchase": {"originalJson": "{\"purchaseTime\": 1e99}"}}""", """{"payload": {"deferred_payment_id": 99999999999999999999}}""",
+        ];
+        Assert.All(bodies, body => Assert.Equal((400, 400), (Post(create.Uri, body).Status, Post(update, body).Status)));
+        string?[] payloads = [null, "", "-1", "2", "1.5", "99999999999", "[1]", "{", """{"request_id": {}}"""];
+        Assert.All(payloads, payload => Assert.Equal(0, Judge("order", payload)));
+        AssertHandfuls(0);
+
+        Assert.Equal([1, 0, 1], [Judge("first", "1"), Judge("second", "1"), Judge("first", "1")]);
+        Assert.Equal(400, Post(create.Uri, create.Body!.AsText()).Status);
+        AssertHandfuls(1);
+
+        int Judge(string orderId, string? payload)
+        {
+            string json = new PracticeReceipt(orderId, "gems.0.99", payload, PaidAt: 0).ToJson();
+            var receipt = new JObject { ["originalJson"] = json, ["signature"] = PracticeReceipt.Sign(json) };
+            return (int)JArray.Parse(Post(update, $$"""{"purchase": {{receipt}}}""").Body!.AsText())[0]["result"]!;
+        }
     }
 
     [Fact]
@@ -253,6 +316,13 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         var purchase = Get<QvCommandServer>().SendCommandWithTransaction(new PurchaseOfferCommand("hard_handful", "hard"), default);
         game.Run(1);
         return purchase;
+    }
+
+    /// <summary>Null when none comes.</summary>
+    string? AwaitHint()
+    {
+        game.Run(1);
+        return game.Root.GetBelow<HintView>().SingleOrDefault()?.Object.GetBelow<Text>().Single().Value;
     }
 
     /// <summary>Takes what is shown; after that nothing is left open, and both sides count the same.</summary>

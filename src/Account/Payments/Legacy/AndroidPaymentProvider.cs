@@ -78,8 +78,8 @@ public sealed class AndroidPaymentProvider : MobilePaymentProvider
             Log.Error("Can't consume product due to productId is null");
             return;
         }
-        if (consumeQueue.Contains(productId)) return;
-        consumeQueue.Add(productId);
+        if (!consumeQueue.Contains(productId)) consumeQueue.Add(productId);
+        // Also for a product that was there already: its first consume may never have been answered.
         if (consumeQueue.Count == 1) ConsumeNextInQueue();
     }
 

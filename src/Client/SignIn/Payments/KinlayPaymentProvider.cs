@@ -1,4 +1,9 @@
 using Engine;
+using Halden.Data;
+using Halden.Services.Attribution;
+using Halden.Services.Localization;
+using Halden.Ui;
+using Halden.Ui.Hint;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Payments;
@@ -11,7 +16,10 @@ namespace Halden.SignIn.Payments;
 public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBindGlobal
 {
     [ZInject] readonly IKinlayConnect kinlay = null!;
-    [ZInject] readonly Services.Attribution.PracticeAttribution attribution = null!;
+    [ZInject] readonly HintPresenter hintPresenter = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly PlatformWindows platformWindows = null!;
+    [ZInject] readonly PracticeAttribution attribution = null!;
 
     Dictionary<string, MarloPaymentProduct> products = [];
     MarloTask<bool>? initTask;
@@ -22,33 +30,39 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
 
     public MarloTask<bool> Initialize()
     {
-        bool isLoaded = initTask is { Status: MarloTaskStatus.Pending } or { Status: MarloTaskStatus.Resolved, Result: true };
-        return isLoaded ? initTask! : initTask = Load();
+        if (initTask is not ({ Status: MarloTaskStatus.Pending } or { Status: MarloTaskStatus.Resolved, Result: true }))
+            initTask = Load();
+        return initTask;
     }
 
-    public void Reset() => (products, initTask) = ([], null);
+    public void Reset()
+    {
+        products = [];
+        initTask = null;
+    }
 
     public MarloPaymentItem? GetProductItem(string productName, string productId) =>
         KinlayPaymentUtils.GetItemByProductId(products.GetValueOrDefault(productName), productId);
 
     public async MarloTask<bool> BuyProduct(string offerIdent, uint offerUid, string productName, string productId, uint paymentId)
     {
+        var status = PaymentResponseStatus.FAILED;
         try
         {
-            if (!await Initialize()) return false;
-            EngineConsole.Log("BuyProduct:: " + productName);
-            if (GetProductItem(productName, productId) is not { } item) return false;
-            var result = await kinlay.manager!.Payment.Buy(item, CreateExtraData(item, offerIdent, offerUid, paymentId), default);
-            if (result.Success) EngineConsole.Log("BuyProduct:: Buy success with status " + result.Response!.Status);
-            else if (result.Response?.Status == PaymentResponseStatus.CANCELLED) EngineConsole.LogWarning("BuyProduct:: Buy canceled " + result.ErrorText);
-            else EngineConsole.LogError("BuyProduct:: Buy failed with error" + result.ErrorText);
-            return result.Success;
+            if (await Initialize())
+            {
+                EngineConsole.Log("BuyProduct:: " + productName);
+                if (GetProductItem(productName, productId) is { } item)
+                    status = await Buy(item, CreateExtraData(item, offerIdent, offerUid, paymentId));
+            }
         }
         catch (Exception error)
         {
             EngineConsole.LogError("BuyProduct:: Buy failed with exception: " + error.Message);
-            return false;
         }
+        if (status == PaymentResponseStatus.DEFERRED) Tell("hint_payment_pending", HintTypeEnum.Neutral);
+        if (status == PaymentResponseStatus.FAILED) Tell("hint_payment_failed", HintTypeEnum.Bad);
+        return status == PaymentResponseStatus.SUCCESS;
     }
 
     public async MarloTask<bool> BuyTestProduct(uint paymentId)
@@ -56,6 +70,23 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
         await Initialize();
         var (name, product) = products.First();
         return await BuyProduct("test_offer", 0, name, product.Items[0].SKUInfo!.productId, paymentId);
+    }
+
+    /// <summary>How it has ended for the player: a failure that leaves the purchase open in the store only defers his goods.</summary>
+    async MarloTask<PaymentResponseStatus> Buy(MarloPaymentItem item, JObject extraData)
+    {
+        var result = await kinlay.manager!.Payment.Buy(item, extraData, default);
+        var status = result.Response?.Status ?? PaymentResponseStatus.FAILED;
+        if (result.Success) EngineConsole.Log("BuyProduct:: Buy success with status " + status);
+        else if (status == PaymentResponseStatus.CANCELLED) EngineConsole.LogWarning("BuyProduct:: Buy canceled " + result.ErrorText);
+        else EngineConsole.LogError("BuyProduct:: Buy failed with error" + result.ErrorText);
+        return status == PaymentResponseStatus.FAILED && !item.IsAvailableToPurchase() ? PaymentResponseStatus.DEFERRED : status;
+    }
+
+    /// <summary>A store that refuses says why in a window of its own, and needs no hint under it.</summary>
+    void Tell(string key, HintTypeEnum type)
+    {
+        if (platformWindows.Top == null) hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), type).Forget();
     }
 
     async MarloTask<bool> Load()

@@ -30,10 +30,12 @@ public sealed class PaymentService : IService
     public bool IsItemExist(ShopItemModel model) => GetItem(model.ProductName ?? "", model.ProductId ?? "") != null;
 
     /// <summary>As the player reads it; empty for what the store does not know.</summary>
-    public string GetRealPrice(string productName, string productId) =>
-        Find(productName, productId) is not { } item ? ""
-        : item.Price == 0 ? localizationService.LocalizedOrKey(LocalizationKeys.free)
-        : currencySymbolService.ReplaceDisplayRealPriceCurrencies(item.GetDisplayLocalPrice());
+    public string GetRealPrice(string productName, string productId) => Find(productName, productId) switch
+    {
+        null => "",
+        { Price: 0 } => localizationService.LocalizedOrKey(LocalizationKeys.free),
+        var item => currencySymbolService.ReplaceDisplayRealPriceCurrencies(item.GetDisplayLocalPrice()),
+    };
 
     /// <summary>The price before a discount of so many percent; empty where there is none to tell.</summary>
     public string GetDiscountPrice(string productName, string productId, float discount)
