@@ -20,13 +20,10 @@ public sealed class MarloMobilePaymentProvider : MarloPaymentProvider
     {
         // The stub only stands where a store is missing: it knows no product.
         store = Payment.Provider == PaymentProviderType.Stub ? null : Payment as IMobilePaymentProvider;
-        if (store != null) store.ProductAvailableToPurchaseChanged += ChangeAvailability;
     }
 
-    public override void Uninit()
-    {
-        if (store != null) store.ProductAvailableToPurchaseChanged -= ChangeAvailability;
-    }
+    public override void Init() => store?.ProductAvailableToPurchaseChanged += ChangeAvailability;
+    public override void Uninit() => store?.ProductAvailableToPurchaseChanged -= ChangeAvailability;
 
     public override async MarloTask<LoadInfoResult> LoadInfo(Dictionary<string, string>? extraArgs, CancellationToken token)
     {
@@ -47,7 +44,7 @@ public sealed class MarloMobilePaymentProvider : MarloPaymentProvider
         return string.IsNullOrEmpty(calculatedPrefix) ? name : $"{calculatedPrefix}.{name}";
     }
 
-    protected override string GetProductId(MarloPaymentItem item) => GetSKU(item);
+    protected override void ComposePaymentRequest(MarloPaymentItem item, PaymentRequest request) => request.ProductId = GetSKU(item);
 
     /// <summary>What stands before the name in the session's list of products; of several beginnings the one that most products have.</summary>
     string? FindPrefix(string name)

@@ -69,12 +69,6 @@ public sealed class MarloPaymentItem
             ?? $"{price.ToString(CultureInfo.CurrentCulture)} {(isSocial ? key : Currency?.Id)}";
     }
 
-    /// <summary>True also while no store is there to ask.</summary>
-    public bool IsAvailableToPurchase() =>
-        SKUInfo is not { productId.Length: > 0 }
-        || MarloHelper.Instance?.Kinlay.Payment is not IMobilePaymentProvider store
-        || store.IsProductAvailableToPurchase(SKUInfo.productId);
-
     public MarloPaymentItem Clone() => (MarloPaymentItem)MemberwiseClone();
     public override string ToString() => MarloHelper.Serialize(this);
 

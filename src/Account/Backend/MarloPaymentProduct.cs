@@ -6,7 +6,7 @@ namespace Quillfen.Kinlay.Backend;
 
 /// <summary>One kind of goods with its items, the cheapest first.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class MarloPaymentProduct
+public sealed class MarloPaymentProduct : IMarloPaymentProduct
 {
     [JsonProperty("title")] string[]? title;
     [JsonProperty("item_title")] string[]? itemTitle;
@@ -31,6 +31,8 @@ public sealed class MarloPaymentProduct
     public string Title => Localized(title);
     public string Description => Localized(descr);
     public string DialogTitle => Localized(dialogTitle);
+
+    public MarloPaymentItem[] GetItems() => [.. Items];
 
     /// <summary>A copy of the item for at most this price, with exactly this price.</summary>
     public MarloPaymentItem ItemForPrice(double price)
@@ -68,6 +70,21 @@ public sealed class MarloPaymentProduct
         Items = [.. Items.Select(item => item.Clone())],
     };
 
+    /// <summary>Hands all items anew what they take from the product.</summary>
+    public void MarkItemsDirty() => Items?.ForEach(SyncItem);
+
+    public void SyncItem(MarloPaymentItem item)
+    {
+        item.ProductID = Id;
+        item.Idx = Items.IndexOf(item);
+        item.ProductBasePrice = BasePrice;
+        item.ProductDiscount = Discount;
+        item.Currency = Currency;
+        item.TitleL10NStructure = itemTitle;
+        item.DescrL10NStructure = descr;
+        item.ProductImage = Image;
+    }
+
     static string Localized(string[]? structure) =>
         Localization.Make(structure ?? throw new MarloException("Server didn't provided l10n structure for product!"));
 
@@ -84,21 +101,9 @@ public sealed class MarloPaymentProduct
     void Set<T>(ref T field, T value)
     {
         field = value;
-        Items?.ForEach(SyncItem);
+        MarkItemsDirty();
     }
 
     [OnDeserialized]
-    void SyncItems(StreamingContext context) => Items.ForEach(SyncItem);
-
-    void SyncItem(MarloPaymentItem item)
-    {
-        item.ProductID = Id;
-        item.Idx = Items.IndexOf(item);
-        item.ProductBasePrice = BasePrice;
-        item.ProductDiscount = Discount;
-        item.Currency = Currency;
-        item.TitleL10NStructure = itemTitle;
-        item.DescrL10NStructure = descr;
-        item.ProductImage = Image;
-    }
+    void OnDeserialize(StreamingContext context) => MarkItemsDirty();
 }

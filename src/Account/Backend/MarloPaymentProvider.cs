@@ -10,7 +10,7 @@ namespace Quillfen.Kinlay.Backend;
 /// <summary>Loads the catalogue and buys its items where no store has prices of its own.</summary>
 public class MarloPaymentProvider
 {
-    const int MAX_PRICE = 9999;
+    public const int MAX_PRICE = 9999;
 
     readonly IMarloServerData data;
     readonly MarloHttpConnection http;
@@ -42,9 +42,10 @@ public class MarloPaymentProvider
 
     protected IKinlaySDK Kinlay { get; }
     protected IPaymentProvider Payment { get; }
-    protected List<MarloPaymentProduct> Products => data.Social?.Payment.GetProducts() ?? [];
+    protected MarloPaymentProduct[] Products => data.Social?.Payment?.GetProducts() ?? [];
     protected string Kind => GetType().Name;
 
+    public virtual void Init() { }
     public virtual void Uninit() { }
 
     public virtual async MarloTask<LoadInfoResult> LoadInfo(Dictionary<string, string>? extraArgs, CancellationToken token)
@@ -54,6 +55,7 @@ public class MarloPaymentProvider
         var form = new Dictionary<string, string> { ["data"] = MarloHelper.Serialize(extraArgs) };
         var response = await http.RegisterRequest(MarloConstants.ApiRequests.PAYMENT_INFO, form, token: token);
         if (response.HttpErrorMessage() is { } error) return new() { ErrorText = error };
+        token.ThrowIfCancellationRequested();
         try
         {
             data.Social!.Payment = MarloHelper.Deserialize<PaymentData>(response.Body?.AsText() ?? "") ?? throw new JsonException("The reply is empty");
@@ -69,21 +71,29 @@ public class MarloPaymentProvider
     public async MarloTask<BuyResult> Buy(MarloPaymentItem? item, JObject extraData, CancellationToken token)
     {
         if (item == null) throw new MarloPaymentException($"{Kind}.Buy() item cannot be null");
+        var answer = new MarloTaskCompletionSource<BuyResult>();
+        var request = CreateRequest(item, extraData, response => answer.TrySetValue(new(response)));
+        ComposePaymentRequest(item, request);
         token.ThrowIfCancellationRequested();
-        var answer = new MarloTaskCompletionSource<BuyResult>(token);
-        Payment.Buy(ComposePaymentRequest(item, extraData, response => answer.TrySetValue(new(response))), token);
+        Payment.Buy(request, token);
+        using var cancelling = token.Register(() => answer.TrySetError(Cancelled("Canceled by cancellation token")));
         var result = await answer.ResultTask;
-        token.ThrowIfCancellationRequested();
+        if (token.IsCancellationRequested) throw Cancelled("Buying process was canceled by cancellation token");
         return result;
+
+        OperationCanceledException Cancelled(string message) => new(message, token);
     }
 
-    /// <summary>How the account service calls the item; null where its price says enough.</summary>
-    protected virtual string? GetProductId(MarloPaymentItem item) => null;
+    /// <summary>Answers a caller who waits for the catalogue with a callback.</summary>
+    public virtual void OnHttpLoadInfoSuccess(Action<LoadInfoResult>? callback) => callback?.Invoke(new() { Success = true });
+
+    /// <summary>Adds how the account service calls the item, where its price does not say enough.</summary>
+    protected virtual void ComposePaymentRequest(MarloPaymentItem item, PaymentRequest request) { }
 
     protected void ChangeAvailability(string product, bool isAvailable, string? error) =>
         StoreItemAvailableToPurchaseChanged?.Invoke(product, isAvailable, error);
 
-    PaymentRequest ComposePaymentRequest(MarloPaymentItem item, JObject extraData, Action<IPaymentResponse> onComplete) => new()
+    PaymentRequest CreateRequest(MarloPaymentItem item, JObject extraData, Action<IPaymentResponse> onComplete) => new()
     {
         Amount = (float)item.Price,
         Currency = defaultCurrency.Id,
@@ -91,7 +101,6 @@ public class MarloPaymentProvider
         Descr = item.Descr,
         Image = string.IsNullOrEmpty(item.ProductImage) ? null : http.FormatUri(item.ProductImage).ToString(),
         Payload = ComposePayload(item, extraData),
-        ProductId = GetProductId(item),
         OnComplete = onComplete,
     };
 

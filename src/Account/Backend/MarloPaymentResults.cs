@@ -20,4 +20,4 @@ public sealed record BuyResult(IPaymentResponse? Response)
     public string? ErrorText => Response?.Error?.Message;
 }
 
-public sealed class MarloPaymentException(string message) : Exception(message);
+public sealed class MarloPaymentException(string? message = null, Exception? inner = null) : Exception(message, inner);

@@ -80,10 +80,19 @@ public sealed class UserCurrencyMap
 }
 
 /// <summary>The player, what can be bought, and what the account library needs for its session.</summary>
-public sealed class SocialData
+public interface ISocialData
+{
+    MarloUser? User { get; }
+    IPaymentData? Payment { get; }
+    /// <summary>Credentials.</summary>
+    JObject? Auth { get; set; }
+}
+
+public sealed class SocialData : ISocialData
 {
     public MarloUser? User { get; set; }
     public PaymentData? Payment { get; set; }
-    /// <summary>Credentials.</summary>
     public JObject? Auth { get; set; }
+
+    IPaymentData? ISocialData.Payment => Payment;
 }

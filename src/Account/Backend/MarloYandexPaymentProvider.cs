@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillfen.Kinlay.Payments;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Network.Http;
 
@@ -7,5 +8,6 @@ namespace Quillfen.Kinlay.Backend;
 /// <summary>There the price names the product.</summary>
 public sealed class MarloYandexPaymentProvider(IMarloServerData data, IKinlaySDK kinlay, MarloHttpConnection http) : MarloPaymentProvider(data, kinlay, http)
 {
-    protected override string GetProductId(MarloPaymentItem item) => string.Create(CultureInfo.InvariantCulture, $"RUB_{item.Price}");
+    protected override void ComposePaymentRequest(MarloPaymentItem item, PaymentRequest request) =>
+        request.ProductId = string.Create(CultureInfo.InvariantCulture, $"RUB_{item.Price}");
 }
