@@ -28,7 +28,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
     int[] pool = [];
     int index;
 
-    public static float Value => instance!.random.NextSingle();
+    public static float Value => (instance?.random ?? Random.Shared).NextSingle();
     public static int Range(int minInclusive, int maxExclusive, bool usePool) => instance!.GetValue(minInclusive, maxExclusive, usePool);
     public static float Range(float minInclusive, float maxInclusive, bool usePool) => instance!.GetValue(minInclusive, maxInclusive, usePool);
 

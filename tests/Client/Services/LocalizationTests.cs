@@ -16,7 +16,8 @@ public class LocalizationTests
         Directory.CreateDirectory(files.GetPath("l10n"));
         File.WriteAllText(files.GetPath("l10n", "client.en_US.loc"), """
             {"coins": "gold", "win": "Win {loc:coins}{loc:nothing} now", "lines": "a\\nb", "two": "{0} of {1}",
-             "empty": "full", "any": "{0}", "x": "x{0}", "y": "y"}
+             "empty": "full", "any": "{0}", "x": "x{0}", "y": "y",
+             "prize": "{loc:coins}", "brought": "{loc:prize}", "repeated": "{loc:prize} {loc:coins}"}
             """);
         File.WriteAllText(files.GetPath("l10n", "client.ru_RU.loc"), """{"coins": "монеты", "empty": ""}""");
 
@@ -24,6 +25,8 @@ public class LocalizationTests
         game.Await(texts.SetLocale("ru_RU", default));
         Assert.Equal("монеты", texts.LocalizedOrKey("coins"));
         Assert.Equal("Win монетыnothing now", texts.LocalizedOrKey("win", isNested: true));
+        Assert.Equal("{loc:coins}", texts.LocalizedOrKey("brought", isNested: true));
+        Assert.Equal("монеты монеты", texts.LocalizedOrKey("repeated", isNested: true));
         Assert.Equal(("a\nb", "empty", "shop/title"), (texts.LocalizedOrKey("lines"), texts.LocalizedOrKey("empty"), texts.LocalizedOrKey(["shop", "title"])));
         Assert.Equal(("1 of 2", "{0} of {1}"), (texts.Localize("two", 1, 2), texts.Localize("two", 1)));
         Assert.Equal("xy", texts.LocalizedOrKey("any", ["x", "y"]));

@@ -29,7 +29,7 @@ public sealed partial class LocalizationService : IService, IInitializable
     /// <summary>As "ru-RU".</summary>
     public string CurrentLocale { get; private set; } = NameOf(Locale.OfSystem);
 
-    string ChosenLocale => preferences.GetText(Locale.PreferenceKey) is var chosen && allowed.Contains(NameOf(chosen)) ? chosen : Locale.OfSystem;
+    string ChosenLocale => allowed.FirstOrDefault(locale => locale == NameOf(preferences.GetText(Locale.PreferenceKey)), Locale.OfSystem);
 
     public void Initialize()
     {
@@ -58,19 +58,34 @@ public sealed partial class LocalizationService : IService, IInitializable
     }
 
     /// <param name="locale">As "ru_RU".</param>
-    public async Task SetLocale(string locale, CancellationToken token)
+    /// <param name="forceLocal">Only goes into the log: the files are always read from this machine.</param>
+    public async Task SetLocale(string locale, CancellationToken token, bool forceLocal = false)
     {
-        if (!allowed.Contains(NameOf(locale))) throw new ArgumentException($"Locale {NameOf(locale)} is not allowed");
-        CurrentLocale = NameOf(locale);
-        await Update(token);
+        string culture = NameOf(locale);
+        EngineConsole.Log("culture " + culture);
+        if (!allowed.Contains(culture)) throw new ArgumentException($"Locale {culture} is not allowed");
+        CurrentLocale = culture;
+        EngineConsole.Log("currentLocale " + culture);
+        await Update(token, forceLocal);
     }
 
     /// <summary>Reads the texts of the data files again.</summary>
-    public async Task Update(CancellationToken token)
+    public async Task Update(CancellationToken token, bool forceLocal = false)
     {
+        EngineConsole.Log($"Updated localization (forceLocal {forceLocal}): {CurrentLocale}");
         await LoadLocales(defaultLocale, token);
         if (CurrentLocale != defaultLocale) await LoadLocales(CurrentLocale, token);
         Changed?.Invoke();
+    }
+
+    /// <summary>Reads one language's data file over the texts that are there.</summary>
+    public async Task LoadLocales(string localeToLoad, CancellationToken token)
+    {
+        string file = string.Format(localePath, localeToLoad.Replace('-', '_'));
+        var texts = await staticFileController.ParseLocalFile(tag, file, text => (JObject)DataParser.ParseJson(text), token);
+        var table = TableOf(NameOf(localeToLoad));
+        foreach (var (key, value) in texts)
+            if ((string?)value is { } text) table[key] = text.Replace("\\n", "\n");
     }
 
     public bool TryLocalize(string key, out string result) => TryLocalize(CurrentLocale, key, out result);
@@ -80,17 +95,24 @@ public sealed partial class LocalizationService : IService, IInitializable
     {
         result = key;
         if (string.IsNullOrEmpty(key)) return false;
-        if (!locales.TryGetValue(locale, out var texts) || !texts.TryGetValue(key, out var text))
+        if (!locales.TryGetValue(NameOf(locale), out var texts) || !texts.TryGetValue(key, out var text))
             return locale != defaultLocale && TryLocalize(defaultLocale, key, out result);
         if (text != "") result = text;
         return text != "";
     }
 
-    /// <param name="isNested">The text may hold others, as "{loc:coins}".</param>
-    public string LocalizedOrKey(string key, bool isNested = false)
+    public string InnerGetLocalizedString(string key)
     {
         TryLocalize(key, out string text);
-        return isNested ? Reference.Replace(text, found => LocalizedOrKey(found.Groups[1].Value)) : text;
+        return text;
+    }
+
+    /// <param name="isNested">The text may hold others, as "{loc:coins}". Only its own references are looked for, in their order.</param>
+    public string LocalizedOrKey(string key, bool isNested = false)
+    {
+        string text = InnerGetLocalizedString(key);
+        if (!isNested) return text;
+        return Reference.Matches(text).Aggregate(text, (filled, found) => filled.Replace(found.Value, InnerGetLocalizedString(found.Groups[1].Value)));
     }
 
     /// <summary>The key is made of parts, as "shop/title".</summary>
@@ -120,15 +142,11 @@ public sealed partial class LocalizationService : IService, IInitializable
         (locales.GetValueOrDefault(CurrentLocale) ?? locales.GetValueOrDefault(defaultLocale) ?? [])
             .Where(entry => entry.Key.StartsWith(keyPath, StringComparison.Ordinal)).ToDictionary();
 
-    async Task LoadLocales(string locale, CancellationToken token)
+    Dictionary<string, string> TableOf(string locale)
     {
-        string file = string.Format(localePath, locale.Replace('-', '_'));
-        var texts = await staticFileController.ParseLocalFile(tag, file, text => (JObject)DataParser.ParseJson(text), token);
-        foreach (var (key, value) in texts)
-            if ((string?)value is { } text) TableOf(locale)[key] = text.Replace("\\n", "\n");
+        locales.TryAdd(locale, []);
+        return locales[locale];
     }
-
-    Dictionary<string, string> TableOf(string locale) => locales.TryGetValue(locale, out var texts) ? texts : locales[locale] = [];
 
     static string NameOf(string locale) => locale.Replace('_', '-');
 

@@ -3,7 +3,7 @@ using Engine;
 namespace Halden.Services.Localization;
 
 /// <summary>Shows the text of a key on the label of its object, until somebody writes something else there.</summary>
-public sealed class LocalizedLabel(string key) : Component
+public class LocalizedLabel(string key) : Component
 {
     [ZInject] readonly LocalizationService localization = null!;
     readonly string key = key;
@@ -23,6 +23,8 @@ public sealed class LocalizedLabel(string key) : Component
     void Show()
     {
         var label = Object.Get<Text>()!;
-        if (label.Value == shown) label.Value = shown = localization.LocalizedOrKey(key);
+        if (label.Value != shown) return;
+        shown = localization.LocalizedOrKey(key);
+        label.Value = shown;
     }
 }

@@ -90,7 +90,12 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
         imageEffects!.DisableOutLine();
         EngineConsole.Log("Pop preview");
         if (previewSettings.Pop().Target is { } target && target.Exists()) target.Destroy();
-        PreviewCamera!.Object.Active = previewSettings.Count > 0;
+        ShowTopmost();
+    }
+
+    void ShowTopmost()
+    {
+        PreviewCamera?.Object.Active = previewSettings.Count > 0;
         PickPreviewSceneObject()?.Active = true;
         if (previewSettings.TryPeek(out var next)) Apply(next);
     }
@@ -99,7 +104,8 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
     {
         var camera = PreviewCamera!;
         camera.Object.Active = true;
-        (camera.Object.Pose.Position, camera.Object.Pose.Rotation) = (settings.Position, settings.Rotation);
+        camera.Object.Pose.Position = settings.Position;
+        camera.Object.Pose.Rotation = settings.Rotation;
         camera.IsOrthographic = settings.Orthographic;
         camera.FieldOfView = settings.Fov;
         camera.Size = settings.Size;
@@ -126,7 +132,8 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
     /// <summary>What the old scene has taken along is no longer shown.</summary>
     void OnSceneLoaded(SceneObject scene)
     {
+        var topmost = PickPreviewSceneObject();
         previewSettings = new(previewSettings.Where(preview => preview.Target.Exists()).Reverse());
-        if (PreviewCamera != null) PreviewCamera.Object.Active = previewSettings.Count > 0;
+        if (PickPreviewSceneObject() != topmost) ShowTopmost();
     }
 }
