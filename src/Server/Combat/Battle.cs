@@ -76,6 +76,9 @@ sealed class Battle
     public int MaxMana => Settings.maxMana;
     public BattleResult? Result { get; private set; }
 
+    /// <summary>The server plays one of the sides.</summary>
+    public bool HasOpponent => opponents.Count > 0;
+
     public IEnumerable<BattleTower> Towers => Sides.SelectMany(side => side.Towers).Concat(neutralTowers.All);
 
     public void Step()

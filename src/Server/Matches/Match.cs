@@ -135,8 +135,14 @@ class Match
         if (IsOver) Finish(LastSight);
     }
 
-    /// <summary>Nobody has been there for a while: the match is decided as it stands.</summary>
-    protected virtual void OnDeserted() => End(BattleResult.AtTime(Battle));
+    /// <summary>
+    /// No player has been there for a while: the match is decided as it stands. The server's own player stays and plays on,
+    /// or one early hit and a closed window would win against it.
+    /// </summary>
+    protected virtual void OnDeserted()
+    {
+        if (!Battle.HasOpponent) End(BattleResult.AtTime(Battle));
+    }
 
     /// <summary>Stops the match without a result.</summary>
     protected void Suspend(IData farewell)

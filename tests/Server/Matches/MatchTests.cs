@@ -2,6 +2,8 @@ using Halden.Cards.Rewards;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
+using Quillfen.Stratum.Data;
+using Server.Combat;
 using Server.Matches;
 using Server.Players;
 using Server.Ports;
@@ -57,6 +59,64 @@ public class MatchTests
         second.GetReady(second.Last<OnMatchCreatedCommand>().data.matchKey);
         Assert.Single(first.Heard.OfType<OnServerReadyCommand>());
         return (first, second);
+    }
+
+    [Theory]
+    [InlineData(1000, 1000, "brook causeway orchard rockery")]
+    [InlineData(1000, 100, "brook orchard")]
+    [InlineData(99, 1000, "brook")]
+    public void Matches_are_fought_in_all_arenas_that_both_players_have_reached(int rating, int otherRating, string arenas)
+    {
+        using var game = new Joined();
+        MatchPlayer first = new(game, 1001), second = new(game, 1002);
+        game.Server.Get<PlayerStore>().Rate(new(first.Id), rating);
+        game.Server.Get<PlayerStore>().Rate(new(second.Id), otherRating);
+        var seen = new SortedSet<string>();
+        for (int i = 0; i < 50; i++)
+        {
+            first.Find();
+            second.Find();
+            seen.Add(game.Server.Get<Matches>().Of(first.Id)!.Plan.MapId);
+            first.Send(new CancelFindMatchCommand());
+        }
+        Assert.Equal(arenas, string.Join(' ', seen));
+    }
+
+    [Fact]
+    public void No_card_is_played_out_of_time_out_of_place_or_for_nothing()
+    {
+        using var game = new Joined();
+        var (first, second) = Meet(game);
+        var side = game.Server.Get<Matches>().Of(first.Id)!.SeatOf(first.Id).Side;
+        var cards = game.Server.Get<BattleContent>();
+        var tower = new CardId(side.Hand.Cards.First(card => cards.Stats(card, 1).IsTower));
+        CreateEntityCommand Build(int position) => new() { position = position, sourceId = tower, type = "tower" };
+        const int lawn = 4 * 11 + 4;
+
+        Assert.False(first.Ask(Build(lawn))); // The start is still being counted down.
+        game.Run(8);
+        IData[] cheats =
+        [
+            Build(-1), Build(int.MinValue), Build(int.MaxValue), Build(11 * 17), Build(12 * 11 + 4),
+            new CreateEntityCommand { position = lawn, type = "tower" },
+            new CreateEntityCommand { position = lawn, sourceId = new("nexus"), type = "tower" },
+            new CreateEntityCommand { position = lawn, sourceId = new("guard"), type = "pawn" },
+            new CreateEntityCommand { position = lawn, sourceId = tower, payload = new() { useBonusCard = true } },
+            new CreateEnemyEntityCommand { position = lawn, sourceId = tower },
+            new CastSpellCommand { position = lawn, sourceId = tower },
+            new TrainingCastSpellCommand { position = lawn, sourceId = new("bolt") },
+            new DebugDestroyEntityCommand { entityId = side.Other.Nexus.EntityId },
+            new StartPracticeCommand { usedDeck = "0" },
+            new StartFindMatchCommand { usedDeck = "0" },
+        ];
+        Assert.All(cheats, cheat => Assert.False(first.Ask(cheat)));
+        Assert.Empty(second.Heard.OfType<OnEntityCreatedCommand>());
+
+        side.Mana = 10;
+        var free = Build(lawn);
+        free.payload = new() { delta = -100, currentMana = 100 };
+        Assert.True(first.Ask(free));
+        Assert.Equal(10 - cards.Stats(tower.Value!, 1).Mana, first.Last<OnEntityCreatedCommand>().payload!.currentMana);
     }
 
     [Fact]
@@ -207,6 +267,23 @@ public class MatchTests
         game.Run(1);
         ServeUntilLeft(game);
         Assert.Equal(1, game.Server.Get<PlayerStore>().Get(first.Id).Draws);
+    }
+
+    [Fact]
+    public void Who_goes_away_while_he_leads_against_the_server_has_not_won()
+    {
+        using var game = new Joined();
+        var player = new MatchPlayer(game, 1001);
+        player.Find();
+        game.Run(4);
+        player.Follow();
+        player.GetReady(player.Last<OnMatchCreatedCommand>().data.matchKey);
+        game.Server.Get<Matches>().Of(player.Id)!.Battle.Sides[1].Nexus.Health *= .9f;
+        player.Quit();
+        game.Run(180);
+
+        var record = game.Server.Get<PlayerStore>().Get(player.Id);
+        Assert.Equal((0, 1), (record.Wins, record.Losses));
     }
 
     /// <summary>The port's own thread steps the server meanwhile.</summary>
