@@ -30,7 +30,7 @@ public sealed class HealthBar : Widget
     /// <summary>With its level not much wider than a tower: the next one stands right beside it.</summary>
     public static HealthBar Tower() => new(70, 14, 32);
     /// <summary>No wider than the room that a unit has in a crowd.</summary>
-    public static HealthBar Unit() => new(40, 9, 24);
+    public static HealthBar Unit() => new(40, 9, 28);
 
     /// <summary>Notched where a point is scored.</summary>
     public static HealthBar Nexus()
@@ -72,14 +72,27 @@ public sealed class HealthBar : Widget
     /// <summary>The number belongs to the picture.</summary>
     sealed record LevelFace(SideTone Side, int Level) : Sprite
     {
+        /// <summary>Digits that would fit into a small node can't be read; with their outline they may stand out of it.</summary>
+        const float smallestDigits = 26, narrowed = .8f;
+
         public override float Margin => 8;
 
         public override void Draw(SKCanvas canvas, SKRect area)
         {
             new NodeFace(Side.Top, Side.Bottom, .16f).Draw(canvas, area);
-            using var font = new SKFont(Assets.Font("Roboto-Black"), area.Height * .6f);
-            using var paint = new SKPaint { IsAntialias = true, Color = Colors.Cream };
-            canvas.DrawText($"{Level}", area.MidX, area.MidY + .355f * font.Size, SKTextAlign.Center, font, paint);
+            using var font = new SKFont(Assets.Font("Roboto-Black"), Math.Max(smallestDigits, area.Height * .6f));
+            if (Level > 9) font.ScaleX = narrowed;
+            using var outline = new SKPaint
+            {
+                IsAntialias = true,
+                Color = Colors.Outline,
+                IsStroke = true,
+                StrokeWidth = 6,
+                StrokeJoin = SKStrokeJoin.Round,
+            };
+            using var face = new SKPaint { IsAntialias = true, Color = Colors.Cream };
+            foreach (var paint in (SKPaint[])[outline, face])
+                canvas.DrawText($"{Level}", area.MidX, area.MidY + .355f * font.Size, SKTextAlign.Center, font, paint);
         }
     }
 }
