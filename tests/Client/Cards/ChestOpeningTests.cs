@@ -257,6 +257,17 @@ public sealed class ChestOpeningTests : IDisposable
     }
 
     [Fact]
+    public void A_chest_whose_model_is_missing_is_opened_unseen()
+    {
+        using var _ = EnterMenu();
+        game.ExpectErrors("lost/chest", "Failed to create chest preview");
+        game.Await(TheGame.GetClass<OpenChestRewardPopupPresenter>().LoadWindow(default));
+        var view = game.Root.GetBelow<OpenChestRewardPopupView>(inactive: true).Single();
+
+        Assert.False(view.UpdatePreview("lost/chest"));
+    }
+
+    [Fact]
     public void Who_asks_for_a_film_is_not_sent_away_by_a_chest_that_closes_itself()
     {
         using var _ = EnterMenu();

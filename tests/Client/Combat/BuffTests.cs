@@ -101,8 +101,11 @@ public class BuffTests
         using var field = new ClientField();
         var guard = field.Unit("guard", new(2.5f, 4.5f), me);
         var heap = field.Get<BuffFactory>().Create(Parse("""{"type": "BlueprintBuff", "blueprint": "effect_snow"}"""), guard, null, 1, default);
+        Assert.True(heap.IsValid);
         heap.ApplyBuff();
+        Assert.True(heap.IsValid);
         field.Run(1.1);
+        Assert.False(heap.IsValid);
 
         var reused = field.Get<EffectFactory>().Show("effect_snow", default, 5, null);
         heap.RemoveBuff();
@@ -160,6 +163,9 @@ public class BuffTests
             field.Get<EventDispatcher>().Trigger(new OnBuffFromServer(buff));
         }
 
+        var fallen = field.Unit("guard", new(3.5f, 4.5f), me);
+        field.Get<EntityService>().DestroyEntity(fallen, null, false);
+        Put(fallen);
         Put(null);
         Assert.Empty(effects.Children);
         Put(field.Unit("guard", new(2.5f, 4.5f), me));

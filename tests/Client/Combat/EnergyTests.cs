@@ -95,6 +95,21 @@ public class EnergyTests
         Assert.Equal((true, true), State());
     }
 
+    [Fact]
+    public void A_tower_that_was_switched_off_feeds_no_new_one_but_a_root_does()
+    {
+        using var field = new ClientField(ClientField.Lawn);
+        IEntity castle = field.Tower("nexus", 4, 0, PreparedMatch.Player);
+        IEntity relay = field.Tower("relay", 5, 5, PreparedMatch.Player, feeder: castle);
+        EntityId Feeder() => field.Get<EnergyController>().FindConnectNodes(new(5.5f, 6.5f), PreparedMatch.Player)
+            .Single(found => float.IsFinite(found.Cost)).Node.EntityId;
+
+        Assert.Equal(relay.EntityId, Feeder());
+        relay.Deactivate();
+        castle.Deactivate();
+        Assert.Equal(castle.EntityId, Feeder());
+    }
+
     /// <summary>480 physics cells a minute are 1.6 build cells a second.</summary>
     [Fact]
     public void Energy_runs_to_a_new_tower_while_it_is_built()

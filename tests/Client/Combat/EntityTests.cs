@@ -57,7 +57,10 @@ public class EntityTests
 
         ((MoveModule)mover).SetPath(new Path<Vector2>([new(2.5f, 9), new(2.5f, 7.77f)]));
         Walk(1, 8.09f);
+        Assert.Equal(.91f, ((MoveModule)mover).GetPassedDistance(), .02f);
+        Assert.Equal(-.91f, mover.GetVelocity().Y, .02f);
         Walk(1, 7.77f);
+        Assert.Equal(Vector2.Zero, mover.GetVelocity());
     }
 
     [Fact]

@@ -8,6 +8,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Views;
 using Halden.Data;
 using Halden.Data.Sync;
+using Newtonsoft.Json;
 using Quillfen.Stratum.Logging;
 
 namespace Tests;
@@ -37,6 +38,17 @@ public class MapTests
         Assert.Equal([("brook", GameModeEnum.Default, 0), ("moor", GameModeEnum.PvE, 2)], loaded);
         Assert.Equal([12, 7], maps.GetCampsTiles("moor"));
         Assert.Equal((GameModeEnum.Unknown, 0), (maps.GetMapGameMode("moon"), maps.GetCampsNum("moon")));
+    }
+
+    [Fact]
+    public void A_copy_of_a_map_says_the_same_and_has_cells_of_its_own()
+    {
+        var map = new MapData(Arena.Cards.Map("brook")) { Seed = 7, Camps = [[3, 4]], FactionReverse = new() { ["1"] = true } };
+        var copy = map.Clone();
+        Assert.Equal(JsonConvert.SerializeObject(map), JsonConvert.SerializeObject(copy));
+
+        foreach (var array in (Array[])[copy.Turf, copy.Entities, copy.TurfIds, copy.EntityIds]) Array.Clear(array);
+        Assert.Equal((1, 1, "grass", true), (map.Turf[0], map.Entities[4], map.TurfIds[0].Id, map.EntityIds[0].IsNexus));
     }
 
     /// <summary>What it does not name stays as it is; without a biome there is the forest.</summary>

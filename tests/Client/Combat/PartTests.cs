@@ -192,6 +192,35 @@ public class PartTests
         Assert.True(Start(field, near, relay, default, part).IsCompletedSuccessfully);
     }
 
+    /// <summary>600 physics cells a minute are 2 build cells a second; the relay is 3 from the castle.</summary>
+    [Fact]
+    public void Energy_sets_out_for_a_tower_that_has_none_and_ends_before_it()
+    {
+        using var field = new ClientField(ClientField.Lawn);
+        IEntity castle = field.Tower("nexus", 4, 0, me), relay = field.Tower("relay", 5, 4, me, feeder: castle);
+        IEntity dark = field.Tower("relay", 5, 8, enemy);
+        field.Start();
+        field.Run(.1);
+
+        var run = Start(field, relay, dark, default, Parse("""{"type": "CapturePart", "package_speed": 600}"""));
+        field.Run(1.3);
+        Assert.False(run.IsCompleted);
+        field.Run(.4);
+        Assert.True(run.IsCompletedSuccessfully);
+    }
+
+    [Theory]
+    [InlineData("BlueprintPart", "Can't found path for lost")]
+    [InlineData("ProjectilePart", "Failed to load a projectile blueprint: lost")]
+    public void An_attack_goes_on_without_a_thing_that_cannot_be_shown(string type, string error)
+    {
+        using var field = new ClientField();
+        field.Game.ExpectErrors(error);
+        IEntity archer = field.Tower("archer", 2, 3, me), guard = field.Unit("guard", new(2.5f, 4.5f), enemy);
+
+        Assert.True(field.Await(Start(field, archer, guard, default, Parse($$"""{"type": "{{type}}", "blueprint": "lost", "speed": 600}"""))));
+    }
+
     static Task<bool> Start(ClientField field, IEntity source, IEntity target, CancellationToken token, params Part[] parts) =>
         field.Get<PartActivatorFactory>().Create("test", source.EntityId).DoParts(source, target, parts, default, token).AsTask();
 

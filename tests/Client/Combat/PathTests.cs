@@ -37,8 +37,8 @@ public class PathTests
     [Fact]
     public void A_goal_behind_walls_has_no_way()
     {
-        Assert.Null(new AStar(Open, Blocked(new(1, 0), new(1, 1), new(0, 1)), Step).FindPath(default, new(2, 2)));
-        Assert.Null(new AStar(Open, Blocked(), Step).FindPath(default, new(5, 5)));
+        Assert.Null(new AStar(Open, Blocked(new(1, 0), new(1, 1), new(0, 1)), Step).FindPath(default, new MapCell(2, 2)));
+        Assert.Null(new AStar(Open, Blocked(), Step).FindPath(default, new MapCell(5, 5)));
     }
 
     [Fact]
@@ -46,14 +46,14 @@ public class PathTests
     {
         var searches = 0;
         var search = new AStarCached(Open, (_, _, _) => ++searches < 0, Step);
-        var there = search.FindPath(default, new(2, 1));
+        var there = search.FindPath(default, new MapCell(2, 1));
         var once = searches;
 
-        Assert.Same(there, search.FindPath(default, new(2, 1)));
-        Assert.Equal(Enumerable.Reverse(there!), search.FindPath(new(2, 1), default));
+        Assert.Same(there, search.FindPath(default, new MapCell(2, 1)));
+        Assert.Equal(Enumerable.Reverse(there!), search.FindPath(new MapCell(2, 1), default));
         Assert.Equal(once, searches);
         search.ClearCache();
-        search.FindPath(default, new(2, 1));
+        search.FindPath(default, new MapCell(2, 1));
         Assert.True(searches > once);
     }
 

@@ -62,14 +62,20 @@ public class TileTests
         Assert.Equal([new(Cover.Grass), new(Cover.Path)], Row(bare).ToHashSet());
     }
 
-    [Theory]
-    [InlineData(.4, Cover.Water)]
-    [InlineData(.5, Cover.Path)]
-    [InlineData(1.2, Cover.Water)]
-    public void An_animated_tile_goes_round_its_sprites(double time, Cover shown)
+    [Fact]
+    public void An_animated_tile_goes_round_its_sprites_on_the_map()
     {
-        var tile = new AnimatedGameTile { Sprites = [Cover.Water, Cover.Path], SpritesPerSecond = 2 };
-        Assert.Equal(shown, tile.GetTileData(default, new() { Time = time }).Sprite);
+        using var field = new ClientField();
+        var tide = new AnimatedGameTile { Sprites = [Cover.Water, Cover.Path], SpritesPerSecond = 2 };
+        var map = field.Await(field.Get<MapTemplateFactory>().Create());
+        map.CreateMap(new() { Size = new(1, 1, 0), TurfIds = [new() { Id = "tide" }], Turf = [1] }, _ => tide);
+        Cover After(double seconds)
+        {
+            field.Run(seconds);
+            return map.Object.GetBelow<Landscape>().Single().Terrain[0, 0];
+        }
+
+        Assert.Equal([Cover.Water, Cover.Path, Cover.Water], [After(.3), After(.4), After(.5)]);
     }
 
     [Fact]

@@ -4,10 +4,11 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Effects;
 
-/// <summary>A cone of hot air along z, as long as its object is large.</summary>
+/// <summary>A cone of hot air along z.</summary>
 public abstract class Blast(uint hot, uint cool, float life) : Effect(life)
 {
-    const float spread = 35;
+    /// <summary>In degrees and in map cells.</summary>
+    const float spread = 35, length = 1.6f;
     const int puffs = 18;
 
     protected override void Draw(Joint root, float part)
@@ -18,7 +19,7 @@ public abstract class Blast(uint hot, uint cool, float life) : Effect(life)
             float far = (.2f + .8f * (i * 7 % puffs) / (puffs - 1f)) * Burst(own);
             var at = Around(spread * (i * 5 % puffs / 8.5f - 1), far, .12f + .2f * own);
             float size = (.05f + .13f * far) * MathF.Sin(own * MathF.PI);
-            Put(root, Bits.Puff, at, size, Vector3.Lerp(Rgb(hot), Rgb(cool), own), i);
+            Put(root, Bits.Puff, at * length, size * length, Vector3.Lerp(Rgb(hot), Rgb(cool), own), i);
         }
     }
 }

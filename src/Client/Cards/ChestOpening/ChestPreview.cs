@@ -39,7 +39,7 @@ public sealed class ChestPreview : Widget
     /// <summary>Where things come out of it, in the world of the interface.</summary>
     public Vector2 Mouth => Rect.ToWorld(mouth);
 
-    /// <summary>Shows it closed; false when there is no such model.</summary>
+    /// <summary>Shows it closed; false when no model is named.</summary>
     public bool Show(string? path)
     {
         Clear();

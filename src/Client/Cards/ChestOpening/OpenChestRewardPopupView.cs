@@ -7,6 +7,7 @@ using Halden.Data.Cards;
 using Halden.Data.Inventory;
 using Halden.Services.Audio;
 using Halden.Services.Localization;
+using Halden.SyncAssetry;
 using Halden.Ui;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;
@@ -86,6 +87,21 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         }
     }
 
+    /// <summary>Shows the closed chest; false when there is no model of it, which keeps nobody from what is inside.</summary>
+    public bool UpdatePreview(string? path)
+    {
+        try
+        {
+            return chestContainer.Show(path);
+        }
+        catch (AssetException error)
+        {
+            EngineConsole.LogError($"Failed to create chest preview: Can't load '{path}'");
+            EngineConsole.LogException(error);
+            return false;
+        }
+    }
+
     /// <summary>The film that the player asked for could not be shown.</summary>
     public void OfferAdvert() => resultsContainer.OfferAdvert(true);
 
@@ -151,7 +167,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         foreach (var part in (Component[])[cardContainer, currencyContainer, resultsContainer, cardNumberContainer, tapLabel]) part.Object.Active = false;
         titleLabel.Object.Active = true;
         light.Alpha = closedLight;
-        bool hasPreview = chestContainer.Show(chest.Preview);
+        bool hasPreview = UpdatePreview(chest.Preview);
         await Wait.Seconds(chestShowTime, Timing.Scaled, token);
         if (hasPreview && !autoMode)
         {

@@ -45,11 +45,30 @@ public sealed class BiomeController : IDefaultBindGlobal
         return visuals;
     }
 
-    /// <summary>A biome may do without. Scenery is kept flat, so that no piece's place waits on another's.</summary>
+    /// <summary>A biome may do without.</summary>
     void CreateScenery(string key)
     {
-        if (key == "" || Assetry.LoadAssetSync<Component>(key)?.Object is not { } scenery) return;
-        scenes.Active!.Add(scenery);
-        foreach (var child in scenery.Children.ToArray()) SetRoot(child, scenery);
+        if (key == "") return;
+        try
+        {
+            Batch(Assetry.InstantiateSync<Component>(key, scenes.Active).Object);
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogException(error);
+        }
+    }
+
+    /// <summary>Sorts the pieces into one flat group for each material, so that no piece's place waits on another's.</summary>
+    static void Batch(SceneObject scenery)
+    {
+        EngineConsole.Log($"Batch {scenery.Name}");
+        Visual[] pieces = [.. scenery.Children.ToArray().SelectMany(child => SetRoot(child, scenery))];
+        foreach (var alike in pieces.GroupBy(piece => piece.Material))
+        {
+            var group = new SceneObject($"{alike.Key.Matter}");
+            scenery.Add(group);
+            foreach (var piece in alike) piece.Object.MoveTo(group, keepPlace: true);
+        }
     }
 }

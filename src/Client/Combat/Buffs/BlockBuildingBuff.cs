@@ -19,7 +19,7 @@ public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
     [DataName("size/x")] public int Width { get; init => field = Math.Clamp(value, 0, 100); }
     [DataName("size/y")] public int Height { get; init => field = Math.Clamp(value, 0, 100); }
 
-    public override bool IsValid => true;
+    public override bool IsValid => !IsApplied || !IsOver;
 
     MapCell Cell => Map.WorldToCell(TargetPosition);
 

@@ -13,7 +13,8 @@ public sealed class BlueprintBuff : BuffDef, IMapBuff
 {
     [ZInject] readonly EffectFactory effectFactory = null!;
 
-    double endTime;
+    /// <summary>None until the object is placed.</summary>
+    double? endTime;
 
     [DataName("blueprint")] public string BlueprintId { get; init; } = "";
     [DataName("lifetime")] public LevelData Lifetime { get; init; } = 1;
@@ -22,11 +23,12 @@ public sealed class BlueprintBuff : BuffDef, IMapBuff
     [DataName("scale")] public Vector3 Scale { get; init; } = Vector3.One;
     [DataName("inside_mob")] public bool IsInsideMob { get; init; }
 
-    public override bool IsValid => Parent is null or { IsValid: true };
-    public override bool IsOver => clock.Scaled >= endTime;
+    public override bool IsValid => endTime == null || !IsOver;
+    public override bool IsOver => endTime == null || clock.Scaled >= endTime;
 
     public override void ApplyBuff()
     {
+        if (Parent is { IsValid: false }) return;
         if ((Parent ?? Source) is not { } anchor)
         {
             EngineConsole.LogError($"Buff {Id} has neither a target nor a source");

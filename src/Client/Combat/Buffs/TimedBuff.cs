@@ -18,10 +18,12 @@ public abstract class TimedBuff(LevelData duration) : BuffDef
     [DataName("mark")] public string MarkId { get; init; } = "";
 
     public override bool IsOver => clock.Scaled >= endTime;
+    protected bool IsApplied { get; private set; }
     protected float Seconds => Duration.GetValue(Level);
 
     public override void ApplyBuff()
     {
+        IsApplied = true;
         endTime = clock.Scaled + Seconds;
         if (MarkId != "" && Parent != null)
             effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent, holder: this);

@@ -5,6 +5,7 @@ using Halden.Art;
 using Halden.Art.Effects;
 using Halden.Combat.Buffs;
 using Halden.Combat.Entities;
+using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Ui.Pools;
 
@@ -17,16 +18,19 @@ public abstract class EnergyPackageBehaviour(FactionEnum side) : Component, ITic
 {
     [ZInject] readonly BuffController buffController = null!;
     [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly GameSettings settings = null!;
 
     EnergyPackage? package;
     Factory? pool;
+    IEntity? consumerEntity;
     float seconds;
 
     public void OnSpawned(EnergyPackage package, Factory pool)
     {
         this.package = package;
         this.pool = pool;
+        consumerEntity = entityService.GetEntity(package.Consumer.EntityId);
         seconds = 0;
         Object.Pose.Position = Raise(package.Provider.Position);
     }
@@ -35,6 +39,7 @@ public abstract class EnergyPackageBehaviour(FactionEnum side) : Component, ITic
     {
         package = null;
         pool = null;
+        consumerEntity = null;
     }
 
     /// <summary>Goes back to its pool.</summary>
@@ -63,7 +68,7 @@ public abstract class EnergyPackageBehaviour(FactionEnum side) : Component, ITic
         for (int next = 1; next < nodes.Length; next++)
         {
             IEnergyNode from = nodes[next - 1], to = nodes[next];
-            if (!from.IsValidNode || !to.IsValidNode || !nodes[^1].IsValidNode) return false;
+            if (!from.IsValidNode || !to.IsValidNode || !Helper.IsValidEntity(consumerEntity)) return false;
             float length = Vector2.Distance(from.Position, to.Position);
             if (distance < length)
             {

@@ -37,7 +37,7 @@ public sealed class Pawn(PawnParameters par)
     public override void Init()
     {
         base.Init();
-        View?.Skin.EnableOutline(true);
+        EnableOutline(true);
         SetSkin();
         if (gameService.GameMode == GameModeEnum.PvE && Capacity != 0 && entityService.GetEntity(ParentId) is { } parent)
             bubbleFactory.CreateResourceChangeEffect(parent, new(parent.Position.X, 0, parent.Position.Y), -Capacity, ChangeResourceEnum.Food).Forget();
@@ -49,6 +49,8 @@ public sealed class Pawn(PawnParameters par)
         sliding.Advance(clock.Unscaled);
         base.Tick();
     }
+
+    public void EnableOutline(bool enable) => View?.Skin.EnableOutline(enable);
 
     public void SlideTo(Vector2 position, float seconds)
     {
@@ -72,7 +74,7 @@ public sealed class Pawn(PawnParameters par)
 
     protected override void LeaveView()
     {
-        View?.Skin.EnableOutline(false);
+        EnableOutline(false);
         Fall(fallenSeconds).Forget();
     }
 }

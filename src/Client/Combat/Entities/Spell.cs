@@ -11,7 +11,8 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Combat.Entities;
 
 /// <summary>A point on the ground that runs the parts of its card once, then ends. It has neither view nor modules.</summary>
-public sealed class Spell(SpellModel model, EntityId entityId, PlayerId playerId, Vector2 position, int level) : IEntity
+public sealed class Spell(SpellModel model, EntityId entityId, PlayerId playerId, Vector2 position, int level)
+    : IEntity, IDisposable
 {
     [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly PartActivatorFactory partActivatorFactory = null!;
@@ -72,6 +73,7 @@ public sealed class Spell(SpellModel model, EntityId entityId, PlayerId playerId
     public void Activate() => Cast().Forget();
     public void Deactivate() { }
     public void Destroy() => IsValid = false;
+    public void Dispose() => Destroy();
     public void LookAt(Vector2 position) { }
     public Task DOLookAt(IEntity entity, float time) => Task.CompletedTask;
     public Vector2 GetLastPosition() => position;

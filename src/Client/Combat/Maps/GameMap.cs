@@ -12,28 +12,38 @@ namespace Halden.Combat.Maps;
 
 /// <summary>Lays out the tiles of a map, as the active biome has them, and says what stands on its cells.</summary>
 [Template("map_template")]
-public sealed class GameMap : Component
+public sealed class GameMap : Component, ITickable
 {
     [ZInject] readonly BiomeService biomeService = null!;
+    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GameSettings settings = null!;
 
     readonly TileLayer groundLayer = new(), obstaclesLayer = new();
     readonly List<EntityTileInfo> entityTiles = [];
+    Landscape? landscape;
 
     public MapGrid Grid { get; private set; } = null!;
     public MapGrid PhysicsGrid => Grid.Physics;
     /// <summary>That of the ground's tiles; the land around the map has it too.</summary>
     public Season Season { get; private set; } = Season.Summer;
 
-    public void CreateMap(MapData data)
+    /// <param name="findTile">By its key; without it the game's own tiles are laid.</param>
+    public void CreateMap(MapData data, Func<string, Tile?>? findTile = null)
     {
         Object.Name = data.MapId;
         Grid = new(data.Size.X, data.Size.Y, settings.physicsGridSize);
-        CreateTurf(data);
+        CreateTurf(data, findTile ?? Tileset.Find);
         CreateLandscape();
         CreateEntities(data);
         EngineConsole.Log($"Map created (size {data.Size})");
+    }
+
+    /// <summary>The ground is one piece, so each new sprite of an animated tile has it built anew: such tiles should be slow.</summary>
+    public void Tick()
+    {
+        bool hasGroundChanged = groundLayer.Advance(clock.Delta), haveObstaclesChanged = obstaclesLayer.Advance(clock.Delta);
+        if (hasGroundChanged || haveObstaclesChanged) CreateLandscape();
     }
 
     public List<EntityTileInfo> GetEntities() => entityTiles;
@@ -45,12 +55,12 @@ public sealed class GameMap : Component
     public List<IObstacle> GetObstacles() =>
         [.. obstaclesLayer.Tiles.Select(laid => new Obstacle(laid.Cell, ObstacleOf(laid.Tile)!.BlockTypes, IsEntity: false))];
 
-    void CreateTurf(MapData data)
+    void CreateTurf(MapData data, Func<string, Tile?> findTile)
     {
         groundLayer.Clear();
         obstaclesLayer.Clear();
         var biome = biomeService.GetActiveBiome(gameService.GameMode);
-        var tiles = Array.ConvertAll(data.TurfIds, turf => FindTile(biome?.Turfs.GetValueOrDefault(turf.Id) ?? turf.Id));
+        var tiles = Array.ConvertAll(data.TurfIds, turf => LoadTile(biome?.Turfs.GetValueOrDefault(turf.Id) ?? turf.Id, findTile));
         for (int i = 0; i < data.Turf.Length; i++)
         {
             int number = data.Turf[i];
@@ -77,7 +87,8 @@ public sealed class GameMap : Component
     void CreateLandscape()
     {
         Season = groundLayer.Tiles.Select(laid => laid.Tile.Season).FirstOrDefault(Season.Summer);
-        var landscape = new Landscape(new Terrain(Grid.Width, Grid.Height, (x, y) => GetSprite(new(x, y))), Season);
+        landscape?.Object.Destroy();
+        landscape = new(new Terrain(Grid.Width, Grid.Height, (x, y) => GetSprite(new(x, y))), Season) { Fog = landscape?.Fog };
         foreach (var layer in (TileLayer[])[groundLayer, obstaclesLayer])
             foreach (var (cell, tile) in layer.Tiles)
                 if (tile.GetTileData(cell, layer) is { Blueprint: { } blueprint } shown)
@@ -105,9 +116,9 @@ public sealed class GameMap : Component
     static ObstacleDef? ObstacleOf(Tile tile) =>
         (tile as IGameTile)?.GetDefinition() is ObstacleDef { BlockTypes: not MoveTypeEnum.None } obstacle ? obstacle : null;
 
-    static Tile? FindTile(string key)
+    static Tile? LoadTile(string key, Func<string, Tile?> findTile)
     {
-        var tile = Tileset.Find(key);
+        var tile = findTile(key);
         if (tile == null) EngineConsole.LogError($"Tile '{key}' not found");
         return tile;
     }

@@ -11,18 +11,20 @@ public sealed partial class MapData
     public static MapData CreateFromCurrent(EntityService entityService, GameService gameService)
     {
         var map = gameService.CurrentGame!.Level!.Map.GetData();
-        IEntity[] living = [.. entityService.GetEntities(onlyValids: true)];
         int[] cells = new int[map.Entities.Length];
-        for (int i = 0; i < living.Length; i++)
+        var entries = new List<RuntimeInfo>();
+        foreach (var entity in entityService.GetEntities(onlyValids: true))
         {
-            var middle = Map.WorldToCell(living[i].Position);
-            cells[Map.GetIndex(new MapCell(middle.X - living[i].Size / 2, middle.Y - living[i].Size / 2))] = i + 1;
+            var entry = new RuntimeInfo(entries.Count + 1, Describe(entity, Helper.GetPlayerFaction(gameService, entity.PlayerId)));
+            var middle = Map.WorldToCell(entity.Position);
+            cells[Map.GetIndex(new MapCell(middle.X - entity.Size / 2, middle.Y - entity.Size / 2))] = entry.Index;
+            entries.Add(entry);
         }
         return new(map)
         {
             Camps = map.Camps ?? [],
             Entities = cells,
-            EntityIds = Array.ConvertAll(living, entity => Describe(entity, Helper.GetPlayerFaction(gameService, entity.PlayerId))),
+            EntityIds = [.. entries.Select(entry => entry.Data)],
         };
     }
 
@@ -38,5 +40,13 @@ public sealed partial class MapData
             IsNexus = isNexus,
             Order = isNexus ? 10 : entity.IsType(EntityTypeEnum.Derelict) ? 15 : 100,
         };
+    }
+
+    /// <summary>An entry of the table of entities while it is being written.</summary>
+    /// <param name="Index">Counted from 1, as the cells name it.</param>
+    public sealed record RuntimeInfo(int Index, EntityInfo Data)
+    {
+        public CardId SourceId => Data.Id;
+        public FactionEnum Faction => Data.Faction;
     }
 }

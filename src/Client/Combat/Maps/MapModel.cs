@@ -31,6 +31,7 @@ public sealed class MapModel(string mapId) : IDisposable
         EngineConsole.Log("Initialize map");
         map.CreateMap(data);
         Bounds = new(default, map.Grid.Width, map.Grid.Height);
+        EngineConsole.Log($"Set global grid {mapId} (physics {map.PhysicsGrid.Width} x {map.PhysicsGrid.Height})");
         Map.SetGrid(map.Grid);
         Season = map.Season;
         Entities = [.. map.GetEntities()];

@@ -1,3 +1,4 @@
+using Halden.Data;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 
@@ -6,6 +7,7 @@ namespace Halden.Combat.Modules;
 /// <summary>The extra attacks of nexuses, by name.</summary>
 public sealed class ComebackData : IData
 {
+    [DataName("reqs")] public RequirementData[] Reqs { get; init; } = [];
     [DataName("modules")] public Dictionary<string, ComebackModuleData> Modules { get; init; } = [];
 }
 

@@ -18,12 +18,11 @@ public abstract class MoveModule : PartModule, IMovable
     [ZInject] protected readonly GameService gameService = null!;
 
     protected ITowerOrPawn towerOrPawn = null!;
-    List<Vector2> points = [];
+    /// <summary>Each point with the way from the first one to it.</summary>
+    List<(Vector2 Point, float Way)> route = [];
     bool reachesGoal;
-    /// <summary>The point of the route ahead of it. Behind the last one there is none.</summary>
-    int next;
-    /// <summary>From the point behind it to the one ahead, and how much of that it has walked.</summary>
-    float length, walked;
+    /// <summary>Along the route, until <see cref="countedTo"/>.</summary>
+    float walked;
     double countedTo, allowMoveTime, endFreezeTime;
 
     /// <summary>In physics cells a minute.</summary>
@@ -38,8 +37,7 @@ public abstract class MoveModule : PartModule, IMovable
     public Vector2 SpawnVector { get; private set; }
 
     /// <summary>A route of a single point only says where it stands.</summary>
-    protected bool HasPath => reachesGoal && points.Count > 1;
-    Vector2 Place => next < points.Count ? Vector2.Lerp(points[next - 1], points[next], walked / length) : points[^1];
+    protected bool HasPath => reachesGoal && route.Count > 1;
 
     public override void Initialize(IEntity parent) => towerOrPawn = (ITowerOrPawn)parent;
 
@@ -55,8 +53,8 @@ public abstract class MoveModule : PartModule, IMovable
         var cells = path?.Points ?? [];
         if (!Array.TrueForAll(cells, static cell => Map.Grid.Contains(cell)))
             throw new ArgumentException($"The route of {Parent} leaves the map");
-        points.Clear();
-        foreach (var cell in cells) points.Add(Map.PhysicsCellToWorld2D(cell));
+        route.Clear();
+        foreach (var cell in cells) AddPoint(Map.PhysicsCellToWorld2D(cell));
         reachesGoal = path?.IsValid == true;
         SetOut();
     }
@@ -65,8 +63,8 @@ public abstract class MoveModule : PartModule, IMovable
     public void SetPath(IPath<Vector2>? worldPath)
     {
         if (Parent.IsType(EntityTypeEnum.Tower)) return;
-        points.Clear();
-        points.AddRange(worldPath?.Points ?? []);
+        route.Clear();
+        foreach (var point in worldPath?.Points ?? []) AddPoint(point);
         reachesGoal = worldPath?.IsValid == true;
         SetOut();
     }
@@ -86,13 +84,38 @@ public abstract class MoveModule : PartModule, IMovable
 
     public Vector2 GetVelocity()
     {
-        if (MoveType == MoveTypeEnum.None || !HasPath || next == points.Count) return Vector2.Zero;
-        return (points[next] - points[next - 1]) / length * Map.PhysicsSizeToEngine(Speed);
+        if (MoveType == MoveTypeEnum.None || !HasPath) return Vector2.Zero;
+        int behind = GetCurrentPoint(GetPassedDistance(), out _);
+        if (behind == route.Count) return Vector2.Zero;
+        return Vector2.Normalize(route[behind + 1].Point - route[behind].Point) * Map.PhysicsSizeToEngine(Speed);
+    }
+
+    /// <summary>On the ground, since it set out on its route.</summary>
+    public float GetPassedDistance()
+    {
+        double seconds = clock.Scaled - Math.Max(countedTo, Math.Max(allowMoveTime, endFreezeTime));
+        return seconds > 0 && Speed > 0 ? walked + (float)seconds * Map.PhysicsSizeToEngine(Speed) : walked;
+    }
+
+    /// <summary>Where its route has led after a distance.</summary>
+    /// <returns>The index of the point behind that place; past the end, the number of points.</returns>
+    public int GetCurrentPoint(float passedDistance, out Vector2 currentPosition)
+    {
+        for (int i = 0; i < route.Count - 1; i++)
+        {
+            var from = route[i];
+            var to = route[i + 1];
+            if (passedDistance > to.Way || to.Way == from.Way) continue;
+            currentPosition = Vector2.Lerp(from.Point, to.Point, (passedDistance - from.Way) / (to.Way - from.Way));
+            return i;
+        }
+        currentPosition = route.Count > 0 ? route[^1].Point : Parent.GetLastPosition();
+        return route.Count;
     }
 
     public void SetSpawnPoint(Vector2 pos) => SpawnVector = entityService.GetNexus(Parent.PlayerId) is { } nexus ? pos - nexus.Position : Vector2.Zero;
 
-    protected override void Detach() => points = [];
+    protected override void Detach() => route = [];
 
     /// <summary>These seconds do not count as walked.</summary>
     protected void Wait(float delta) => countedTo = Math.Min(countedTo + delta, clock.Scaled);
@@ -103,38 +126,28 @@ public abstract class MoveModule : PartModule, IMovable
         allowMoveTime = Math.Max(allowMoveTime, clock.Scaled + time);
     }
 
+    void AddPoint(Vector2 point) => route.Add((point, route is [.., var last] ? last.Way + Vector2.Distance(last.Point, point) : 0));
+
     void SetOut()
     {
-        next = 0;
-        length = 0;
         walked = 0;
         countedTo = clock.Scaled;
-        WalkOn(0);
-        if (points.Count > 0) ((IPawn)Parent).SlideTo(points[0], Speed / 2.5f);
+        if (route.Count > 0) ((IPawn)Parent).SlideTo(route[0].Point, Speed / 2.5f);
         SetWalk(HasPath);
     }
 
     void MoveByPath()
     {
         CountOn();
-        Parent.Position = Place;
-        if (next < points.Count) Parent.LookAt(points[next]);
+        int behind = GetCurrentPoint(walked, out var place);
+        Parent.Position = place;
+        if (behind < route.Count) Parent.LookAt(route[behind + 1].Point);
     }
 
     void CountOn()
     {
-        double start = Math.Max(countedTo, Math.Max(allowMoveTime, endFreezeTime));
-        if (clock.Scaled > start) WalkOn((float)(clock.Scaled - start) * Map.PhysicsSizeToEngine(Speed));
+        walked = GetPassedDistance();
         countedTo = clock.Scaled;
-    }
-
-    void WalkOn(float way)
-    {
-        for (walked += Math.Max(0, way); next < points.Count && walked >= length; next++)
-        {
-            walked -= length;
-            length = next + 1 < points.Count ? Vector2.Distance(points[next], points[next + 1]) : 0;
-        }
     }
 
     void SetWalk(bool walk)

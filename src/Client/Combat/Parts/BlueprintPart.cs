@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine;
 using Halden.Combat.Views;
+using Halden.SyncAssetry;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Parts;
 
@@ -25,7 +27,15 @@ public sealed class BlueprintPart : Part
         if (result.HasUniqueKey(LockKey)) return result;
         if (LockKey != "") result.AddUniqueKey(LockKey);
         if (Delay > 0) await Wait.Lightly(Delay, token);
-        foreach (var target in result.GetTargets()) Show(result, target);
+        foreach (var target in result.GetTargets())
+            try
+            {
+                Show(result, target);
+            }
+            catch (AssetException)
+            {
+                EngineConsole.LogError($"Can't found path for {BlueprintId}");
+            }
         return result;
     }
 

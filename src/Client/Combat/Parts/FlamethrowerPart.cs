@@ -10,7 +10,7 @@ namespace Halden.Combat.Parts;
 /// <summary>A flame towards the first target.</summary>
 public sealed class FlamethrowerPart : Part
 {
-    const float duration = 1, start = .4f, scatter = .1f;
+    const float duration = 1, start = .7f, scatter = .1f;
 
     [ZInject] readonly EffectFactory effectFactory = null!;
     [ZInject] readonly RandomService randomService = null!;
@@ -26,7 +26,6 @@ public sealed class FlamethrowerPart : Part
         var flame = effectFactory.Show(BlueprintId, new(target.SourcePosition2D.X, Heights.Package, target.SourcePosition2D.Y), duration, result.Source);
         flame.Pose.LocalRotation = target.Rotation;
         flame.Pose.Position += start * flame.Pose.Forward + new Vector3(Scatter, 0, Scatter);
-        flame.Pose.LocalScale = new(Radius - start);
         await Wait.Lightly(duration, token);
         return result;
     }

@@ -64,7 +64,7 @@ public sealed class PartActivator(string name, EntityId entityId, PartFactory pa
 
     bool Fail(string step, List<IAttackPart> parts, int index)
     {
-        EngineConsole.Log($"Failed to do part (module {this}): Failed to {step} {parts[index]} (index {index})");
+        EngineConsole.Log($"Failed to do part (module {name}): Failed to {step} {parts[index]} (index {index})");
         foreach (var part in parts[index..]) part.Dispose();
         return false;
     }

@@ -1,12 +1,11 @@
 using Engine;
-using Halden.Combat.Modules;
 
 namespace Halden.Combat.Parts;
 
-/// <summary>Makes parts that work out of their definitions. They hold nothing of a run, so one copy serves a whole battle.</summary>
+/// <summary>Makes parts that work out of their definitions.</summary>
 public sealed class PartFactory(Scope container)
 {
-    readonly Prepared<Part> definitions = new(container);
+    readonly CustomPartFactory copies = new(container);
 
-    public IAttackPart Create(Part source) => definitions.Get(source);
+    public IAttackPart Create(Part source) => copies.Create(source);
 }

@@ -58,10 +58,12 @@ public sealed class RandomPointPart : Part
         return networkEventsStorage.IsWasSpawned(source.EntityId);
     }
 
-    static PhysicsCell GetTargetCell(IEntity source, IEntity target) =>
+    /// <summary>The cell of the target that is nearest to the source.</summary>
+    public static PhysicsCell GetTargetCell(IEntity source, IEntity target) =>
         MathUtils.GetNearest(Map.PhysicsWorldToCell(source.GetLastPosition()), Map.PhysicsWorldToCell(target.GetLastPosition()), target.PhysicsRadius);
 
-    Vector2 GetPoint(IEntity source, PhysicsCell around)
+    /// <summary>The next point of the source's sequence; its own place when no cell of the ring is free.</summary>
+    public Vector2 GetPoint(IEntity source, PhysicsCell around)
     {
         float reach = Math.Min(Radius, Map.Grid.PhysicsWidth + Map.Grid.PhysicsHeight);
         Vector2[] points = [.. MathUtils.OverlapCells(around, reach, BlindRadius).Select(Map.PhysicsCellToWorld2D).Where(IsFree)];

@@ -15,7 +15,7 @@ public class AStar(CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapC
 
     static readonly (int X, int Y)[] Neighbours = [(0, 1), (0, -1), (-1, 0), (1, 0), (1, 1), (1, -1), (-1, -1), (-1, 1)];
 
-    IPath<Vector2> IPathfinder<Vector2>.FindPath(Vector2 start, Vector2 end) => FindPath(null, null, start, end);
+    public IPath<Vector2> FindPath(Vector2 start, Vector2 end) => FindPath(null, null, start, end);
 
     public IPath<Vector2> FindPath(IEntity? parent, IEntity? target, Vector2 start, Vector2 end)
     {

@@ -27,11 +27,11 @@ public sealed partial class PathFinder
         if (gameService.IsFogEnabled)
         {
             var edge = FindEdgeOfSight(cell, pawn.SpawnVector);
-            MapCell[] hidden = [.. Helper.GetArea(edge, sight, 0).Where(near => IsFree(near) && !mapController.IsVisible(near))];
+            MapCell[] hidden = [.. Helper.GetArea(edge, sight, 0).Where(near => IsOpen(near) && !mapController.IsVisible(near))];
             if (hidden.Length > 0) return FindPath(pawn, Map.CellToWorld2D(hidden[Random(0, hidden.Length)]));
         }
         var goal = new MapCell(cell.X + Random(-roaming, roaming), cell.Y + Random(-roaming, roaming));
-        return IsFree(goal) ? FindPath(pawn, Map.CellToWorld2D(goal)) : new Path<Vector2>();
+        return IsOpen(goal) ? FindPath(pawn, Map.CellToWorld2D(goal)) : new Path<Vector2>();
     }
 
     /// <summary>Walks on by chance, away from the nexus, until nobody has been there. Four of 103 go any way.</summary>
@@ -52,18 +52,26 @@ public sealed partial class PathFinder
         var start = pawn.Parent.Position;
         for (int i = 0; i < (length - Math.Max(leg, goalSize)) / leg; i++)
         {
-            var turn = path.Points[Math.Min(leg * (i + 1) - 1, length - goalSize - 1)];
+            int index = Math.Min(leg * (i + 1) - 1, length - goalSize - 1);
+            var turn = path.Points[index];
             var way = turn - path.Points[Math.Max(0, leg * i - 1)];
             if (FindLeg(pawn, start, turn, way) is not { } found)
             {
-                EngineConsole.LogError($"Failed to break path to nexus for pawn {pawn.Parent}: leg {i} from {start}");
+                string where = $"Index {i}, Point {start} (index {index})";
+                EngineConsole.LogError($"Failed to break path to nexus for pawn {pawn.Parent} ({pawn.Parent.Position}): {where}");
                 return path;
             }
             legs.Add(found);
             start = found.Points[^1];
         }
         var last = FindPath(pawn, start, path.Points[^1]);
-        return last.IsValid ? new Path<Vector2>(legs.Append(last).SelectMany(part => part.Points), true, legs.Sum(part => part.Weight) + last.Weight) : path;
+        if (!last.IsValid)
+        {
+            EngineConsole.LogError($"Failed to break path to nexus for pawn {pawn.Parent} ({pawn.Parent.Position})");
+            return path;
+        }
+        legs.Add(last);
+        return new Path<Vector2>(legs.SelectMany(part => part.Points), true, legs.Sum(part => part.Weight));
     }
 
     /// <summary>As far aside as chance wants, or less where that is not free.</summary>
@@ -86,6 +94,7 @@ public sealed partial class PathFinder
         return RandomService.Value > .5f ? new(slant.X, 0) : new(0, slant.Y);
     }
 
-    bool IsFree(MapCell cell) => mapController.IsValidPosition(cell) && !mapController.HasEntity(cell) && !mapController.IsObstacle(cell);
+    bool IsOpen(MapCell cell) => mapController.IsValidPosition(cell) && !mapController.IsObstacle(cell);
+    bool IsFree(MapCell cell) => IsOpen(cell) && !mapController.HasEntity(cell);
     static int Random(int minInclusive, int maxExclusive) => RandomService.Range(minInclusive, maxExclusive, usePool: false);
 }

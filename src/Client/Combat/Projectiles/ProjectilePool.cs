@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Common;
+using Halden.SyncAssetry;
 using Halden.Ui.Pools;
 using Quillfen.Stratum.Logging;
 
@@ -22,7 +23,7 @@ public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<Projecti
             shot.Reinitialize(options);
             return shot;
         }
-        catch (ArgumentException)
+        catch (AssetException)
         {
             EngineConsole.LogError($"Failed to load a projectile blueprint: {options.BlueprintId}");
             return null;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Halden.Combat.Entities;
 using Halden.Common;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Registry;
 
@@ -14,7 +15,10 @@ public sealed class EntityIdPrediction
     {
         var count = unchecked(lastEntityIds.GetValueOrDefault(faction) + 1);
         lastEntityIds[faction] = count = Math.Max(count, 1);
-        return new(HashJenkinsOneAtTime(string.Create(CultureInfo.InvariantCulture, $"{playerId.Value}{cell}{sourceId.Value}{count}")));
+        string text = string.Create(CultureInfo.InvariantCulture, $"{playerId.Value}{cell}{sourceId.Value}{count}");
+        uint hash = HashJenkinsOneAtTime(text);
+        EngineConsole.Log($"Generate hash {hash} for {text}");
+        return new(hash);
     }
 
     public static uint HashJenkinsOneAtTime(string text)

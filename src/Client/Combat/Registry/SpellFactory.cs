@@ -32,9 +32,16 @@ public sealed class SpellFactory(Scope container)
             if (level == TowerFactory.OwnLevel) level = userCardsController.GetCardLevel(model.Id);
             return SpawnLocal(model, position, playerId, level);
         }
-        var (isCommitted, spell) = await entityController.RequestSpell(playerId, MakeRequest(model, position, playerId));
+        return await Wait(model.Id, playerId, MakeRequest(model, position, playerId)) as Spell;
+    }
+
+    /// <summary>Sends the request and waits for its spell. None when the server refuses, or when the wait is withdrawn.</summary>
+    public async Task<IEntity?> Wait(CardId sourceId, PlayerId playerId, IData request)
+    {
+        var (isCommitted, spell) = await entityController.RequestSpell(playerId, request);
         if (!isCommitted) EngineConsole.LogWarning("Failed to cast spell: Transaction failed");
-        return spell as Spell;
+        else if (spell == null) EngineConsole.LogError($"Failed to cast spell {sourceId}");
+        return spell;
     }
 
     public Spell SpawnLocal(SpellModel model, MapCell position, PlayerId playerId, int level)

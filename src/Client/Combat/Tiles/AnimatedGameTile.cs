@@ -14,6 +14,7 @@ public sealed class AnimatedGameTile : Tile, IGameTile
 
     public TileDef? GetDefinition() => TileDef;
 
-    public override TileData GetTileData(MapCell cell, TileLayer layer) =>
-        new(Sprites.Length == 0 ? Sprite : Sprites[(int)(layer.Time * SpritesPerSecond % Sprites.Length)]);
+    public override TileData GetTileData(MapCell cell, TileLayer layer) => new(SpriteAt(layer.Time));
+
+    public Cover SpriteAt(double time) => Sprites.Length == 0 ? Sprite : Sprites[(int)(time * SpritesPerSecond % Sprites.Length)];
 }

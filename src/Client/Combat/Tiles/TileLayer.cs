@@ -7,9 +7,10 @@ namespace Halden.Combat.Tiles;
 public sealed class TileLayer
 {
     readonly Dictionary<MapCell, Tile> tiles = [];
+    readonly HashSet<AnimatedGameTile> animated = [];
 
     /// <summary>The moment that animated tiles show, in seconds.</summary>
-    public double Time { get; set; }
+    public double Time { get; private set; }
 
     /// <summary>Row by row, from the lowest.</summary>
     public IEnumerable<(MapCell Cell, Tile Tile)> Tiles =>
@@ -28,7 +29,28 @@ public sealed class TileLayer
 
     public Tile? this[MapCell cell] => tiles.GetValueOrDefault(cell);
 
-    public void SetTile(MapCell cell, Tile tile) => tiles[cell] = tile;
+    public void SetTile(MapCell cell, Tile tile)
+    {
+        tiles[cell] = tile;
+        if (tile is AnimatedGameTile moving) animated.Add(moving);
+    }
+
+    /// <summary>Lets time pass for the animated tiles.</summary>
+    /// <returns>Whether one of them shows another sprite now.</returns>
+    public bool Advance(double seconds)
+    {
+        double before = Time;
+        Time += seconds;
+        foreach (var tile in animated)
+            if (tile.SpriteAt(before) != tile.SpriteAt(Time)) return true;
+        return false;
+    }
+
     public TileData? GetTileData(MapCell cell) => this[cell]?.GetTileData(cell, this);
-    public void Clear() => tiles.Clear();
+
+    public void Clear()
+    {
+        tiles.Clear();
+        animated.Clear();
+    }
 }

@@ -14,5 +14,10 @@ public sealed class PawnModel(PawnData data) : IEntityModel
     public bool HasModule<T>() where T : class => GetModule<T>() is not null;
     public T? GetModule<T>() where T : class => Modules.OfType<T>().FirstOrDefault();
 
+    public IEntityModel Clone() => (IEntityModel)MemberwiseClone();
+
+    /// <summary>It holds nothing that must be given back.</summary>
+    public void Dispose() { }
+
     public override string ToString() => $"Pawn Model {Id}";
 }

@@ -47,5 +47,10 @@ public sealed class TowerModel(CardData data) : ICard, IEntityModel
     public IEnumerable<MapCell> GetBlockArea(MapCell cell) => GetModule<IBuildArea>()?.GetBlockArea(cell) ?? [];
     public IEnergyNode? GetEnergyNode() => GetModule<IEnergyNode>();
 
+    public IEntityModel Clone() => (IEntityModel)MemberwiseClone();
+
+    /// <summary>It holds nothing that must be given back.</summary>
+    public void Dispose() { }
+
     public override string ToString() => $"Tower Model {Id}";
 }
