@@ -10,9 +10,12 @@ public static class StatFieldNames
 }
 
 /// <summary>Builds one event; it can be sent once.</summary>
-public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrapper> sendCallback)
+/// <param name="sendCallback">Gets the builder, whether the session's data is to be used, and <paramref name="opponent"/>.</param>
+public sealed class MarloStatEventWrapper(string type, bool opponent, Action<MarloStatEventWrapper, bool, bool> sendCallback)
 {
-    Action<MarloStatEventWrapper>? sendCallback = sendCallback;
+    const string emptyText = "Can't send empty string";
+
+    Action<MarloStatEventWrapper, bool, bool>? sendCallback = sendCallback;
 
     public ValidatedAnalyticsEvent AnalyticsEvent { get; } = new(type);
 
@@ -22,7 +25,8 @@ public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrap
     public MarloStatEventWrapper SetCustomString(string key, string? text) => SetText(key, text, StringPostfixTypeLimit.String);
 
     public MarloStatEventWrapper SetReason(string reason) => With(() => AnalyticsEvent.AddStringParameter("Reason", reason, StringPostfixTypeLimit.Td16));
-    public MarloStatEventWrapper SetPartner(string partner) => With(() => AnalyticsEvent.SetPartner(partner));
+    public MarloStatEventWrapper SetPartner(string? partner) =>
+        With(() => AnalyticsEvent.SetPartner(partner ?? throw new ArgumentException(emptyText)));
     public MarloStatEventWrapper SetInt(string key, int value) =>
         With(() => AnalyticsEvent.AddIntParameter(key, value, IntPostfixTypeLimit.i16, canOverride: true));
     public MarloStatEventWrapper SetUInt(string key, int value) => With(() => AnalyticsEvent.AddIntParameter(key, value, IntPostfixTypeLimit.ui16));
@@ -36,14 +40,14 @@ public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrap
     public MarloStatEventWrapper SetProvider(string? provider) => SetString(StatFieldNames.Provider, provider);
 
     public MarloStatEventWrapper SetDeviceId(string? id) => string.IsNullOrEmpty(id)
-        ? throw new ArgumentException("Can't send empty string")
+        ? throw new ArgumentException(emptyText)
         : With(() => AnalyticsEvent.AddStringParameter(StatFieldNames.DeviceId, id, StringPostfixTypeLimit.String));
 
-    public void Send()
+    public void Send(bool useSessionData = true)
     {
         var send = sendCallback;
         sendCallback = null;
-        send?.Invoke(this);
+        send?.Invoke(this, useSessionData, opponent);
     }
 
     public override string ToString() => $"[{nameof(MarloStatEventWrapper)}] {AnalyticsEvent}";
@@ -51,7 +55,7 @@ public sealed class MarloStatEventWrapper(string type, Action<MarloStatEventWrap
     MarloStatEventWrapper SetText(string key, string? text, StringPostfixTypeLimit limit)
     {
         if (!string.IsNullOrEmpty(text)) return With(() => AnalyticsEvent.AddStringParameter(key, Cut(text), limit, canOverride: true));
-        EngineConsole.LogError("Can't send empty string. Key " + key);
+        EngineConsole.LogError($"{emptyText}. Key {key}");
         return this;
     }
 

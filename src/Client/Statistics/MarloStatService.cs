@@ -8,7 +8,7 @@ namespace Halden.Statistics;
 
 public interface IMarloStatService
 {
-    MarloStatEventWrapper CreateEvent(StatEventTypeEnum type);
+    MarloStatEventWrapper CreateEvent(StatEventTypeEnum type, bool opponent = false);
 }
 
 /// <summary>Sends the game's statistics, each with what all have in common.</summary>
@@ -20,14 +20,13 @@ public sealed class MarloStatService : IMarloStatService, IInitializable, IDefau
     [ZInject] readonly GameSettings gameSettings = null!;
     [ZInject] readonly IRequestResponseManager http = null!;
     [ZInject] readonly MarloCheckDomainAvailability domains = null!;
-    [ZInject] readonly StatisticModel statisticModel = null!;
     [ZInject] readonly Clock clock = null!;
     AnalyticsManager? analyticsManager;
 
     public void Initialize() => CreateAnalytics();
     public void CreateAnalytics() => analyticsManager = CreateAnalyticsManager();
 
-    public MarloStatEventWrapper CreateEvent(StatEventTypeEnum type) => new(type.ToString(), Send);
+    public MarloStatEventWrapper CreateEvent(StatEventTypeEnum type, bool opponent = false) => new(type.ToString(), opponent, Send);
 
     /// <summary>What cannot be sent is lost: nobody has to know.</summary>
     public void Send(IAnalyticsEvent analyticsEvent)
@@ -36,7 +35,8 @@ public sealed class MarloStatService : IMarloStatService, IInitializable, IDefau
         analyticsManager.SendEvent(analyticsEvent);
     }
 
-    void Send(MarloStatEventWrapper statistic)
+    /// <summary>Every event gets the same common fields, whatever the two flags say.</summary>
+    public void Send(MarloStatEventWrapper statistic, bool useSessionData, bool opponent)
     {
         FillEventWithDefaultFields(statistic);
         Send(statistic.AnalyticsEvent);
@@ -45,7 +45,7 @@ public sealed class MarloStatService : IMarloStatService, IInitializable, IDefau
     void FillEventWithDefaultFields(MarloStatEventWrapper statistic)
     {
         statistic.AnalyticsEvent.SetEventDate(clock.Utc.UtcDateTime, canOverride: false);
-        statisticModel.SetAnalyticEvent(statistic);
+        StatisticModel.Create(platformStuff, gameSettings).SetAnalyticEvent(statistic);
         statistic.SetSite("MobileDevice");
     }
 

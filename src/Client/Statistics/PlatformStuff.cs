@@ -27,8 +27,8 @@ public interface IPlatformStuff
     string GetOperatingSystem();
     string GetOperatingSystemVersion();
     string GetGraphicsDevice();
-    /// <summary>The engine lets go of what nobody shows by itself; this gives the memory back at once.</summary>
-    void UnloadUnusedAssets();
+    /// <summary>The engine lets go of what nobody shows by itself; a collection gives the memory back at once.</summary>
+    void UnloadUnusedAssets(bool gcCollect);
 }
 
 /// <inheritdoc cref="IPlatformStuff"/>
@@ -51,8 +51,9 @@ public sealed partial class PlatformStuff(PlayerFolder folder, Screen screen, ID
     public string GetOperatingSystemVersion() => VersionIn(RuntimeInformation.OSDescription);
     public string GetGraphicsDevice() => screen.GraphicsDevice;
 
-    public void UnloadUnusedAssets()
+    public void UnloadUnusedAssets(bool gcCollect)
     {
+        if (!gcCollect) return;
         GC.Collect();
         GC.WaitForPendingFinalizers();
     }
