@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Art.Units;
+using Halden.Ui.Hint;
 
 namespace Halden.Ui;
 
@@ -11,8 +12,8 @@ public sealed class PlatformWindows(GuiController guiController, Scope scope) : 
 {
     SceneObject? root;
 
-    /// <summary>The newest open one; it takes the keys from the game's windows.</summary>
-    public BaseView? Top => root?.Children.LastOrDefault()?.Get<BaseView>();
+    /// <summary>The newest open one; it takes the keys from the game's windows. A hint only passes by, and takes none.</summary>
+    public BaseView? Top => root?.Children.Select(child => child.Get<BaseView>()).LastOrDefault(view => view is not HintView);
 
     public T Open<T>(string key) where T : BaseView
     {

@@ -1,16 +1,29 @@
+using System.Net;
+using System.Text.RegularExpressions;
+using Halden.Services.Localization;
+using Newtonsoft.Json.Linq;
 using Quillfen.Network.Http;
+using Server.Content;
 
 namespace Server.Pages;
 
-/// <summary>The frame of all that the server shows in a browser.</summary>
-static class Page
+/// <summary>The frame of all that the server shows in a browser, in the language that the browser asks for.</summary>
+sealed partial class Page(GameContent gameContent)
 {
-    /// <param name="content">HTML, which holds nothing that a caller has sent.</param>
-    public static HttpResponse Of(HttpRequest request, string title, string content, int status = 200)
+    JObject Texts => field ??= gameContent.Texts;
+
+    [GeneratedRegex(@"\{([a-z_/]+)\}")]
+    private static partial Regex TextKey { get; }
+
+    /// <param name="content">HTML with the keys of its texts in braces. It holds nothing that a caller has sent.</param>
+    public HttpResponse Of(HttpRequest request, string titleKey, string content, int status = 200)
     {
+        var language = LanguageOf(request);
+        string TextOf(string key) => WebUtility.HtmlEncode((string?)language.Value[key] ?? key);
+        string title = TextOf(titleKey);
         string html = $$"""
             <!doctype html>
-            <html lang="en">
+            <html lang="{{language.Name}}">
             <meta charset="utf-8">
             <meta name="viewport" content="width=device-width">
             <title>Brindle: {{title}}</title>
@@ -21,7 +34,7 @@ static class Page
               form { margin: 1.5em 0 }
             </style>
             <h1>{{title}}</h1>
-            {{content}}
+            {{TextKey.Replace(content, match => TextOf(match.Groups[1].Value))}}
             </html>
             """;
         return new(request, status, HttpBody.Text(html, "text/html; charset=utf-8"))
@@ -35,4 +48,15 @@ static class Page
     }
 
     public static HttpResponse Redirect(HttpRequest request, string address) => new(request, 303) { Headers = { ["Location"] = address } };
+
+    /// <summary>A browser lists its languages from the most wanted down, as "ru-RU,ru;q=0.9,en;q=0.8".</summary>
+    JProperty LanguageOf(HttpRequest request)
+    {
+        var spoken =
+            from wish in request.Headers.GetValueOrDefault("Accept-Language", "").Split(',').Append(Locale.English)
+            from language in Texts.Properties()
+            where language.Name.StartsWith(wish.Trim().Split('-', '_', ';')[0] + "-", StringComparison.OrdinalIgnoreCase)
+            select language;
+        return spoken.First();
+    }
 }

@@ -18,15 +18,15 @@ namespace Server.Pages;
 /// The sign-in with a practice account in a browser or web view. The answer travels from the sign-in page over the proxy
 /// or the landing page to the game's loopback port, and never anywhere else, whatever an address asks for.
 /// </summary>
-sealed partial class SignInPages(PracticeAccounts accounts)
+sealed partial class SignInPages(PracticeAccounts accounts, Page page)
 {
-    const string title = "Practice account";
+    const string title = "practice_account_title";
     const string choices = """
-        <p>A key is all that this account needs: no name, no password.</p>
-        <form method="post"><button name="new" value="1">New account</button></form>
+        <p>{practice_account_about}</p>
+        <form method="post"><button name="new" value="1">{practice_account_new}</button></form>
         <form method="post">
-          <input name="key" placeholder="XXXXX-XXXXX-XXXXX-XXXXX" aria-label="Key" autocomplete="off" required>
-          <button>I have a key</button>
+          <input name="key" placeholder="XXXXX-XXXXX-XXXXX-XXXXX" aria-label="{page_key}" autocomplete="off" required>
+          <button>{practice_account_have_key}</button>
         </form>
         """;
 
@@ -44,30 +44,31 @@ sealed partial class SignInPages(PracticeAccounts accounts)
         return Page.Redirect(request, $"{LoopbackIn(answer) ?? LOGIN_SUCCESS_REDIRECT}?{Write(answer)}");
     }
 
+    /// <summary>A token is good for long, so it goes on in the fragment, which a browser sends to nobody.</summary>
     [Serves(LOGIN_SUCCESS_REDIRECT)]
     HttpResponse Land(HttpRequest request)
     {
         var answer = QueryOf(request);
-        return LoopbackIn(answer) is { } game ? Page.Redirect(request, $"{game}?{Write(answer)}") : Finish(request);
+        return LoopbackIn(answer) is { } game ? Page.Redirect(request, $"{game}#{Write(answer)}") : Finish(request);
     }
 
     [Serves(MarloConstants.ApiRequests.LOGIN_STANDALONE)]
-    HttpResponse Finish(HttpRequest request) => Page.Of(request, title, "<p>You can close this page and return to the game.</p>");
+    HttpResponse Finish(HttpRequest request) => page.Of(request, title, "<p>{page_return_to_game}</p>");
 
     HttpResponse Authorize(HttpRequest request, string nextPage, string grantName, Func<long, string> grant)
     {
-        if (request.Method != HttpMethod.Post) return Page.Of(request, title, choices);
+        if (request.Method != HttpMethod.Post) return page.Of(request, title, choices);
         var form = FormOf(request);
-        if (form["new"] != null) return Page.Of(request, title, ShowKey(accounts.Create()));
+        if (form["new"] != null) return page.Of(request, title, ShowKey(accounts.Create()));
         if (accounts.Find(form["key"]) is not { } account)
-            return Page.Of(request, title, "<p><strong>No account has this key.</strong></p>" + choices, PracticeSignIn.WrongKeyStatus);
+            return page.Of(request, title, "<p><strong>{practice_account_wrong_key}</strong></p>" + choices, PracticeSignIn.WrongKeyStatus);
         var answer = new NameValueCollection { [grantName] = grant(account), ["state"] = QueryOf(request)["state"] };
         return Page.Redirect(request, $"{nextPage}?{Write(answer)}");
     }
 
-    static string ShowKey(string key) => $"""
-        <p>Copy this key and keep it safe. It opens your game on any computer, and it is shown only now.</p>
-        <form method="post"><input name="key" value="{key}" aria-label="Key" readonly><button>Continue</button></form>
+    static string ShowKey(string key) => $$"""
+        <p>{practice_account_keep_key}</p>
+        <form method="post"><input name="key" value="{{key}}" aria-label="{page_key}" readonly><button>{practice_account_continue}</button></form>
         """;
 
     static NameValueCollection QueryOf(HttpRequest request) => HttpUtility.ParseQueryString(request.Uri.Query);
