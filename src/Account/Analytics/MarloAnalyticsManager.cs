@@ -48,7 +48,7 @@ public sealed class MarloAnalyticsManager(IAnalyticsManager analyticsManager) : 
         string environment = kinlay.Platform.ConvertToMarloEnv()!;
         target.SetSite(isDevice ? "MobileDevice" : provider.Name);
         target.SetUid(user.Id!);
-        target.SetEnvironment(environment);
+        target.SetMarloEnvironment(environment);
         target.SetSex((SexTypeLimit)user.Sex);
         target.SetAge(user.GetAge());
         target.SetLevel(user.Level);

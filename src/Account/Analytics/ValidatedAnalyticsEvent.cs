@@ -25,6 +25,7 @@ public class ValidatedAnalyticsEvent(string type) : BaseAnalyticsEvent(type)
 
     public void SetBuildVersion(string version) => SetText(BuildVersionKey, version, "/pd16");
     public void SetEnvironment(string environment) => SetText(EnvironmentKey, environment, "/pd32", canOverride: true);
+    public void SetMarloEnvironment(string environment) => SetEnvironment(environment);
     public void SetSite(string site) => SetText(SiteKey, site);
     public void SetUid(string uid) => SetText(UidKey, uid);
     public void SetEmail(string email) => SetText(EmailKey, email);

@@ -9,8 +9,11 @@ public sealed class MarloFlags(ulong bits)
         SOLVENCY = "solvency", ICOUNTRY = "icountry", STUB = "stub", DELETED = "deleted", VISITS = "visits";
 
     /// <summary>From the lowest bit upwards.</summary>
-    static readonly (string Name, int Length)[] bitmap =
-        [(LIKES, 1), (UNSUBSCRIBED, 1), (SEX, 2), (ILOCALE, 9), (SOLVENCY, 4), (ICOUNTRY, 9), (STUB, 22), (DELETED, 1), (VISITS, 14)];
+    static readonly BitData[] bitmap =
+    [
+        new(LIKES, 1), new(UNSUBSCRIBED, 1), new(SEX, 2), new(ILOCALE, 9), new(SOLVENCY, 4),
+        new(ICOUNTRY, 9), new(STUB, 22), new(DELETED, 1), new(VISITS, 14),
+    ];
 
     public bool Likes => GetValue(bits, LIKES) > 0;
     public bool Unsubscribed => GetValue(bits, UNSUBSCRIBED) > 0;
@@ -28,8 +31,21 @@ public sealed class MarloFlags(ulong bits)
         int index = Array.FindIndex(bitmap, field => field.Name == name);
         if (index < 0) throw new ArgumentException($"Bitdata with name {name} doesnt exist");
         int first = bitmap[..index].Sum(field => field.Length);
-        return (int)(bits >> first & (1UL << bitmap[index].Length) - 1);
+        return (int)Shift(bits, first, first + bitmap[index].Length);
+    }
+
+    /// <summary>Of the lowest <paramref name="len"/> bits those from <paramref name="start"/> upwards, moved down to bit 0.</summary>
+    public static ulong Shift(ulong test, int start, int len)
+    {
+        int above = 64 - len;
+        return len == 0 ? 0 : (test << above) >> (above + start);
     }
 
     public override string ToString() => bits.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>One field of the number, and how many bits it takes.</summary>
+    public readonly record struct BitData(string Name, int Length)
+    {
+        public override string ToString() => Name;
+    }
 }

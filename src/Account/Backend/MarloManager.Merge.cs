@@ -38,8 +38,9 @@ public partial class MarloManager<TProject>
         };
         string requestAuth = Kinlay.RequestAuth!;
         MarloHelper.Log("Creating(cloning) temp _merging Kinlay object...");
-        mergingKinlay = Kinlay.Clone();
-        return ReleaseUnlessConflict(await MergeWithLoginInner(mergingKinlay, requestAuth, authParams, chainToken, secondAttempt: false));
+        var sdk = Kinlay.Clone();
+        mergingKinlay = sdk;
+        return await ReleaseUnlessConflict(sdk, MergeWithLoginInner(sdk, requestAuth, authParams, chainToken, secondAttempt: false));
     }
 
     /// <summary>Merges into the account that the player has chosen.</summary>
@@ -50,7 +51,7 @@ public partial class MarloManager<TProject>
         if (mergingKinlay == null) return Refuse<MarloMergeResult>(released);
         var data = new JObject { ["mainacc"] = mergeParams.UserId, ["request_auth"] = mergeParams.PrevRequestAuth, ["auth_params"] = mergeParams.AuthParams };
         if (mergeParams.ExtraProjectData != null) data["merge_extra_data"] = mergeParams.ExtraProjectData;
-        return ReleaseUnlessConflict(await GetMergeServerResponse(mergingKinlay, data, null, token));
+        return await ReleaseUnlessConflict(mergingKinlay, GetMergeServerResponse(mergingKinlay, data, null, token));
     }
 
     async MarloTask<MarloMergeResult> MergeWithLoginInner(
@@ -154,11 +155,20 @@ public partial class MarloManager<TProject>
         if (ServerData.Social?.User != null) MarloHelper.Populate(user, ServerData.Social.User);
     }
 
-    MarloMergeResult ReleaseUnlessConflict(MarloMergeResult result)
+    /// <summary>A merge that ends after a newer one has begun leaves that one's object alone.</summary>
+    async MarloTask<MarloMergeResult> ReleaseUnlessConflict(IKinlaySDK sdk, MarloTask<MarloMergeResult> merging)
     {
-        if (result.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict)
-            DestroyMergingKinlay("We've got non-conflict merge result. Now we can release temp_kinlay.");
-        return result;
+        MarloMergeResult? result = null;
+        try
+        {
+            result = await merging;
+            return result;
+        }
+        finally
+        {
+            if (mergingKinlay == sdk && result?.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict)
+                DestroyMergingKinlay("We've got non-conflict merge result. Now we can release temp_kinlay.");
+        }
     }
 
     /// <summary>Ends the merge that is under way: a new one begins.</summary>

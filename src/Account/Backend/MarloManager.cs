@@ -77,6 +77,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
 
     public void Destroy()
     {
+        if (isDestroyed) MarloHelper.Log("Destroy(). Instance is already destroyed. Create new instance or call Setup() once again.");
         if (Refusal != null) return;
         MarloHelper.Log("Destroy(). Resources released. Create new instance or call Setup() once again;");
         isDestroyed = true;

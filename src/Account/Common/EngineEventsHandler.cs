@@ -8,9 +8,14 @@ public interface IEngineEventsHandler
 }
 
 /// <summary>Tells when the player turns to something else and comes back, as from a store's window.</summary>
-public sealed class EngineEventsHandler : IEngineEventsHandler, IDefaultBindGlobal
+public sealed class EngineEventsHandler : IEngineEventsHandler, IInitializable, IDefaultBindGlobal
 {
     public EngineEventsHandler(SystemEvents system) => system.FocusChanged += hasFocus => (hasFocus ? OnResumed : OnPaused)?.Invoke();
 
+    /// <summary>That of this thread's game, for code that is not injected.</summary>
+    [field: ThreadStatic] public static IEngineEventsHandler? Instance { get; private set; }
+
     public event Action? OnPaused, OnResumed;
+
+    public void Initialize() => Instance = this;
 }

@@ -10,9 +10,13 @@ namespace Halden.SignIn;
 public sealed class GDPRService : IDefaultBindGlobal
 {
     public const string GDPR_SAVE_KEY = "gdpr", AgreementPath = "/agreement", PolicyPath = "/privacy";
-    const string
-        TITLE_KEY = "privacy_policy/title", DESCRIPTION_KEY = "privacy_policy/description",
-        ACCEPT_KEY = "privacy_policy/button/accept", EULA_KEY = "privacy_policy/button/eula", POLICY_KEY = "privacy_policy/button/privacy_policy";
+    public const string
+        TITLE_KEY = "privacy_policy/title",
+        DESCRIPTION_KEY = "privacy_policy/description",
+        DESCRIPTION_KEY_PLAIN_TEXT = "privacy_policy/description_plain_text",
+        ACCEPT_KEY = "privacy_policy/button/accept",
+        EULA_KEY = "privacy_policy/button/eula",
+        POLICY_KEY = "privacy_policy/button/privacy_policy";
 
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly Preferences preferences = null!;
@@ -43,16 +47,22 @@ public sealed class GDPRService : IDefaultBindGlobal
         localizationService.LocalizedOrKey(POLICY_KEY), localizationService.LocalizedOrKey(ACCEPT_KEY), localizationService.LocalizedOrKey(EULA_KEY),
         Cancelable: false, CancelableOnTouchOutside: false, CloseOnPositive: false, CloseOnNeutral: true, CloseOnNegative: false, OnButton));
 
-    static string WrapHref(string address) => $"\"{address}\"";
+    public static string WrapHref(string address) => $"\"{address}\"";
 
     void OnButton(NativeButtonType button)
     {
         switch (button)
         {
             case NativeButtonType.Neutral: Accept(); break;
-            case NativeButtonType.Positive: system.Open(POLICY_URL); break;
-            case NativeButtonType.Negative: system.Open(AGREEMENT_URL); break;
+            case NativeButtonType.Positive: Open("POLICY", POLICY_URL); break;
+            case NativeButtonType.Negative: Open("Eula", AGREEMENT_URL); break;
         }
+    }
+
+    void Open(string button, string address)
+    {
+        EngineConsole.Log("Click " + button);
+        system.Open(address);
     }
 
     void Accept()

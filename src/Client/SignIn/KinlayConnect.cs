@@ -91,22 +91,27 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     }
 
     /// <summary>Links another kind of account while the game runs; the next sign-in uses it. When it fails, all stays as it was.</summary>
-    public async Task<bool> ReLogin(ProviderType provider)
+    /// <param name="token">Ends nothing: a merge outlives the window that has asked for it, until a restart.</param>
+    public async Task<LinkResult> ReLogin(ProviderType provider, CancellationToken token = default)
     {
         try
         {
             var result = await Merge(provider, isUseLocalData: true);
-            if (!result.Success) throw new InvalidOperationException(result.ErrorMessage);
+            if (!result.Success)
+            {
+                EngineConsole.LogError("The accounts are not linked: " + result.ErrorMessage);
+                return result.ErrorType == MarloAuthorizeError.LoginProviderCanceled ? LinkResult.Cancelled : LinkResult.Failed;
+            }
             SaveProvider(provider);
             // The player goes on with another game.
             if (result.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize) globalStateController.Restart();
             else settingsPresenter.SetAlreadyLogin();
-            return true;
+            return LinkResult.Linked;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            EngineConsole.LogError("The accounts are not linked: " + error);
-            return false;
+            EngineConsole.LogError("Failed merge: " + error);
+            return LinkResult.Failed;
         }
     }
 
@@ -130,6 +135,8 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         var settings = gameSettings.connectionSettings;
         bool dev = settings.IsDeveloperMode;
         EngineConsole.Log("[KINLAY] INIT AS DEV: " + dev);
+        string locale = preferences.GetText(Locale.PreferenceKey);
+        if (locale.Length > 0) EngineConsole.Log("Current l10n " + locale);
         var parameters = new MarloManagerInitParams(settings.kinProjectId, dev, settings.clientType.Length > 0 ? settings.clientType : null)
         {
             Http = new(new EngineHttpConnectionWithLogging(existingConnection: http), domains),
@@ -137,7 +144,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             Gdpr = gdpr,
             LockDevParameter = true,
             Version = Version.Parse(Engine.App.Version),
-            DeviceLocale = preferences.GetText(Locale.PreferenceKey).MarloLocaleToCultureInfo(),
+            DeviceLocale = locale.MarloLocaleToCultureInfo(),
         };
         parameters.MobileParams.PaymentInitSKU = gameSettings.initSku;
         parameters.MobileParams.ShouldUseOldPayment = gameSettings.useOldPayment;
@@ -159,19 +166,22 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
 
     async Task<KinlayLoginResult> SignInAgain(ProviderType provider)
     {
-        var answer = await Authorize(provider);
+        var parameters = CreateLoginParams(provider);
+        var answer = await manager!.AuthorizeWithLogin(parameters, default);
         var result = OnAuthCallback(answer);
         if (answer.ErrorType is MarloAuthorizeError.LoginProviderCanceled
             or MarloAuthorizeError.LoginProviderDisabled
             or MarloAuthorizeError.LoginProviderFailed)
             return await ForceAuthAsGuest();
-        if (answer.Success) currentHost = result.staticHost ?? "";
+        if (!answer.Success) return result;
+        SaveProvider(parameters.Provider); // A guest's, where the saved kind of account is not offered any more.
+        currentHost = result.staticHost ?? "";
         return result;
     }
 
     async Task<KinlayLoginResult> ForceAuthAsGuest()
     {
-        var answer = await Authorize(ProviderType.Guest);
+        var answer = await AuthByGuest();
         if (answer.Success) SaveProvider(ProviderType.Guest);
         return OnAuthCallback(answer);
     }
@@ -179,8 +189,8 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     /// <summary>Nobody has played here before.</summary>
     async Task<KinlayLoginResult> ChooseAuthMethodChain()
     {
-        var answer = await Authorize(ProviderType.Guest);
-        if (!answer.Success) return OnAuthCallback(answer);
+        var answer = await AuthByGuest();
+        if (!answer.Success) throw new InvalidOperationException(answer.ErrorMessage);
         statisticController.SendLoginPopup("popup_show");
         var choice = await splashPresenter.ShowLoginOptions(GetProviderByPlatform(), life.Token);
         statisticController.SendLoginPopup(choice);
@@ -200,7 +210,8 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
 
     bool HasFakeNetwork => gameSettings.connectionSettings.IsDeveloperMode && gameSettings.fakeSnId.Length > 0;
 
-    async Task<MarloAuthorizeResult> Authorize(ProviderType provider) => await manager!.AuthorizeWithLogin(CreateLoginParams(provider), default);
+    async Task<MarloAuthorizeResult> AuthByGuest() =>
+        await manager!.AuthorizeWithLogin(CreateLoginParams(ProviderType.Guest), default);
 
     InitAndLoginParams CreateLoginParams(ProviderType provider)
     {
@@ -249,12 +260,14 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
 
     KinlayLoginResult Succeed(MarloServerData<WyKinProjectData> serverData)
     {
+        string authString = (string?)serverData.Social!.Auth!["request_auth"]
+            ?? throw new InvalidDataException("The session has no authorization");
         var project = serverData.Project!;
-        project.extraId = serverData.Social!.User!.ExtId;
+        project.extraId = serverData.Social.User!.ExtId;
         gameSettings.SetProjectData(project);
         SessionId = project.usuid;
         EngineConsole.Log($"User id: {UserId}, partner: {project.partner}, static host: {serverData.StaticHost}");
-        return new() { authString = (string?)serverData.Social.Auth!["request_auth"], staticHost = serverData.StaticHost, data = project };
+        return new() { authString = authString, staticHost = serverData.StaticHost, data = project };
     }
 
     static KinlayLoginResult Fail(MarloAuthorizeResult answer)

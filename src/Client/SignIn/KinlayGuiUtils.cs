@@ -29,7 +29,7 @@ public static class KinlayGuiUtils
         float x = Screen.Stage.X * paddingPercentHor / 100, y = Screen.Stage.Y * paddingPercentVer / 100;
         var rect = new SKRect(x, y, Screen.Stage.X - x, Screen.Stage.Y - y);
         var window = new Image(windowStyle).Size(rect.Width, rect.Height).Pin(.5f, .5f);
-        onDraw(window.With(Heading(windowTitle).Pin(.5f, 1)), rect);
+        onDraw(window.With(Column(0, Heading(windowTitle), Space()).Fill()), rect);
         return rect;
     }
 

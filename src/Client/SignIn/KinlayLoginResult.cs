@@ -14,6 +14,8 @@ public sealed class KinlayLoginResult
     public string? authString { get; init; }
     public string? staticHost { get; init; }
     public WyKinProjectData? data { get; init; }
+    /// <summary>Stays empty: the limits of the version are in <see cref="data"/>.</summary>
+    public string? clientMinVersion { get; init; }
 
     public static KinlayLoginResult FromException(Exception exception) =>
         new() { error = "Exception during auth", msg = "Authentication exception: " + exception.Message };

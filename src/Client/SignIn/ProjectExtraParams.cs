@@ -12,7 +12,7 @@ public sealed class ProjectExtraParams(DeviceHelper device, IPlatformStuff platf
 
     public JObject Make()
     {
-        string deviceId = device.DeviceId ?? platformStuff.GetDeviceId() ?? "";
+        string deviceId = device.DeviceId is { Length: > 0 } known ? known : platformStuff.GetDeviceId() ?? "";
         return new()
         {
             ["device_id"] = deviceId,

@@ -42,7 +42,8 @@ public sealed class GooglePlayGameServicesProvider : Provider
         }
         if (InitParams?.LoginType == LoginType.SilentOnly) return new() { ErrorMessage = "Silent login failed for Google - not logged in" };
         var status = await Authenticate(SignInInteractivity.PromptAlways, token);
-        return status == SignInStatus.Success ? FinalizeLogin(await GetCode()) : new() { ErrorMessage = $"Error of Google authorization : {status}" };
+        if (status == SignInStatus.Success) return FinalizeLogin(await GetCode());
+        return new() { ErrorMessage = $"Error of Google authorization : {status}", Cancelled = status == SignInStatus.Canceled };
     }
 
     public GooglePlayLoginResult FinalizeLogin(string? code)

@@ -12,7 +12,7 @@ public sealed class NativeBindingsAndroidBridge(NativeBindings bindings) : INati
         {
             return bindings.HasNotificationsPermission() ? NativeNotificationPermissionState.Granted : NativeNotificationPermissionState.NotGranted;
         }
-        catch (NotSupportedException error)
+        catch (Exception error)
         {
             EngineConsole.Log(error.Message);
             return NativeNotificationPermissionState.Unknown;

@@ -50,7 +50,8 @@ public sealed class MergeAccountsView : Popup
     void OnAccountClick(MergeAccountsVariant clicked)
     {
         foreach (var variant in Variants) variant.SetChosen(variant == clicked);
-        (makeChoiceBtn.Object.Active, chooseBtn.Object.Active) = (false, true);
+        makeChoiceBtn.Object.Active = false;
+        chooseBtn.Object.Active = true;
         chosenId = clicked.Id;
     }
 }

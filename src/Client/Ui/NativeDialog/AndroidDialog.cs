@@ -23,6 +23,6 @@ public sealed class AndroidDialog : IDialogContext, IDefaultBindGlobal
     {
         if (dialog == null) return;
         current = dialog;
-        platformWindows.Open<NativeDialogView>("native_dialog").Show(new(dialog), callback);
+        platformWindows.Open<NativeDialogView>("native_dialog").Show(new NativeDialogParamsAndroidProxy(dialog), callback);
     }
 }

@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Halden.Ui.NativeDialog;
 
-/// <summary>A dialog's parameters, by the names that the plug-in asks for.</summary>
-public sealed class NativeDialogParamsAndroidProxy(INativeDialogParams dialog)
+/// <inheritdoc cref="NativeDialogParamsInterface"/>
+public sealed class NativeDialogParamsAndroidProxy(INativeDialogParams dialog) : NativeDialogParamsInterface
 {
     public string Title() => dialog.Title;
     public string Description() => dialog.Description;
@@ -17,8 +17,8 @@ public sealed class NativeDialogParamsAndroidProxy(INativeDialogParams dialog)
     public bool CloseOnNegative() => dialog.CloseOnNegative;
 }
 
-/// <summary>What the plug-in calls when a button is pressed.</summary>
-public sealed class NativeDialogResultCallbackProxy
+/// <inheritdoc cref="NativeDialogResultCallbackInterface"/>
+public sealed class NativeDialogResultCallbackProxy : NativeDialogResultCallbackInterface
 {
     public event Action? OnPositiveClicked, OnNeutralClicked, OnNegativeClicked;
 

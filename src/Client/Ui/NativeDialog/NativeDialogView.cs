@@ -24,7 +24,7 @@ public sealed partial class NativeDialogView : Popup
 
     protected override Button? Outside => outsideButton;
 
-    public void Show(NativeDialogParamsAndroidProxy dialog, NativeDialogResultCallbackProxy callback)
+    public void Show(NativeDialogParamsInterface dialog, NativeDialogResultCallbackInterface callback)
     {
         audioController.PlaySound(AudioConstant.windowOpen);
         titleLabel.Value = dialog.Title();

@@ -118,9 +118,9 @@ public sealed class SettingsView : Popup
     async Task Link(KitButton button, ProviderType provider)
     {
         button.IsInteractable = false;
-        bool isLinked = await kinlayConnect.ReLogin(provider);
+        var result = await kinlayConnect.ReLogin(provider, Object.Life);
         button.IsInteractable = true;
-        if (!isLinked) Say("login_failed", HintTypeEnum.Bad);
+        if (result == LinkResult.Failed) Say("login_failed", HintTypeEnum.Bad);
     }
 
     void ShowFacts()

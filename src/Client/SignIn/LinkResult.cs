@@ -1,0 +1,10 @@
+namespace Halden.SignIn;
+
+/// <summary>How the linking of another kind of account has ended.</summary>
+public enum LinkResult
+{
+    Linked,
+    /// <summary>By the player, who need not be told.</summary>
+    Cancelled,
+    Failed,
+}
