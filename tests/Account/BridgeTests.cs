@@ -4,6 +4,7 @@ using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Common.Utils;
 using Quillfen.Kinlay.Engine.IOS;
 using Quillfen.Kinlay.Locales;
+using Quillfen.Kinlay.OAuth;
 
 namespace Tests;
 
@@ -53,6 +54,30 @@ public sealed class BridgeTests
     {
         var names = new AndroidNamesGetter(new() { Locales = [new(language, country), new("ru", "RU")] });
         Assert.Equal(sent, new SystemCultureGetter(names, new CultureNameCorrector(), new CultureNameResolver()).GetCultures().First().ToMarloString());
+    }
+
+    [Theory, InlineData("ar_EG", "ar-SA"), InlineData("ru_XX-YY", "ru-RU"), InlineData("xx_YY", null), InlineData("", null)]
+    public void A_locale_of_the_backend_becomes_the_nearest_culture(string locale, string? culture) =>
+        Assert.Equal(culture, locale.MarloLocaleToCultureInfo()?.Name);
+
+    [Theory]
+    [InlineData("5", true, 1, 0, 0), InlineData("", false, 0, 0, 0), InlineData("562949953445888", false, 0, 3, 1)]
+    [InlineData("18446744073709551615", true, 3, 15, 16383)]
+    public void Flags_are_unpacked(string packed, bool likes, int sex, int solvency, int visits)
+    {
+        var flags = (MarloFlags)packed;
+        Assert.Equal((likes, sex, solvency, visits), (flags.Likes, flags.Sex, flags.Solvency, flags.Visits));
+    }
+
+    [Fact]
+    public void A_class_is_made_by_its_name_where_the_build_has_it()
+    {
+        const string name = nameof(LocalhostOAuthSettings);
+        string? space = typeof(LocalhostOAuthSettings).Namespace;
+        Assert.Equal(80, TypesUtils.AssemblyCreateObjectOfType<LocalhostOAuthSettings>(name, space, "Account", 80, true)?.Port);
+        Assert.Equal(typeof(LocalhostOAuthSettings), TypesUtils.AssemblyGetType(name, space, assemblyName: null));
+        Assert.Null(TypesUtils.AssemblyGetType(name, space, "Core"));
+        Assert.Null(TypesUtils.AssemblyCreateObjectOfType<object>(name, space, "Absent"));
     }
 
     [Fact]

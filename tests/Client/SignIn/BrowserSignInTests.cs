@@ -1,10 +1,13 @@
 using System.Net.Sockets;
+using System.Text;
 using System.Text.RegularExpressions;
 using System.Web;
+using Halden.SignIn;
 using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.OAuth;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Network.Http;
+using Quillfen.Stratum.MarloTasks;
 using static Tests.PracticePlayers;
 
 namespace Tests;
@@ -26,7 +29,7 @@ public sealed class BrowserSignInTests : IDisposable
     {
         players.Route = route;
         List<Uri> opened = [];
-        Uri answer;
+        string query;
         using (var game = players.Start("one", game => game.App.System.Opener = opened.Add))
         {
             Choose(game, "guestLogin");
@@ -34,15 +37,17 @@ public sealed class BrowserSignInTests : IDisposable
             game.Run(1);
             string key = Regex.Match(Post(game, opened[0], "new=1").Body!.AsText(), "name=\"key\" value=\"(.*?)\"").Groups[1].Value;
             Assert.Equal(403, Post(game, opened[0], "key=wrong").Status);
-            answer = Follow(game, Post(game, opened[0], "key=" + key));
+            var answer = Follow(game, Post(game, opened[0], "key=" + key));
             string parse = $"http://localhost:{answer.Port}/local_oauth/parse";
+            Assert.Equal(route == SignInRoute.GoogleBrowser, answer.Query.Length == 0);
+            query = "?" + (answer.Query + answer.Fragment)[1..]; // As the script of the game's page sends it.
 
-            foreach (string forged in (string[])["?code=a&access_token=a", answer.Query[..^1], answer.Query + "&state=a"])
+            foreach (string forged in (string[])["?code=a&access_token=a", query[..^1], query + "&state=a"])
                 Assert.Contains("does not belong", Visit(game, parse + forged)[0]);
             Assert.False(linking.IsCompleted);
 
-            Assert.All(Visit(game, answer.AbsoluteUri, parse + answer.Query), page => Assert.Contains("Please return to the app.", page));
-            Assert.True(game.Await(linking));
+            Assert.All(Visit(game, answer.AbsoluteUri, parse + query), page => Assert.Contains("Please return to the app.", page));
+            Assert.Equal(LinkResult.Linked, game.Await(linking));
             Assert.False(Listens(answer.Port));
         }
         for (int start = 0; start < 2; start++)
@@ -52,7 +57,7 @@ public sealed class BrowserSignInTests : IDisposable
             Assert.True(Connect.IsConnected);
         }
         Assert.Single(opened);
-        string[] secrets = [.. Regex.Matches(answer.Query, "[0-9a-f]{32,}").Select(match => match.Value)];
+        string[] secrets = [.. Regex.Matches(query, "[0-9a-f]{32,}").Select(match => match.Value)];
         Assert.Equal(2, secrets.Length);
         Assert.DoesNotContain(players.Log, line => secrets.Any(line.Contains));
     }
@@ -97,7 +102,52 @@ public sealed class BrowserSignInTests : IDisposable
         game.See("HintView");
         var page = game.Server!.Answer(new(HttpMethod.Get, new(game.App.Scope.Get<Engine.Clipboard>().Text)));
         Assert.Contains("Privacy policy", page.Body!.AsText());
-        Choose(game, "guestLogin");
+
+        game.App.Keyboard.Edit(Engine.EditCommand.Enter);
+        game.Run(1);
+        game.Click("guestLogin");
+    }
+
+    [Theory]
+    [InlineData("ru-RU,ru;q=0.9,en;q=0.8", "У меня есть ключ"), InlineData("de, ru;q=0.5", "У меня есть ключ")]
+    [InlineData("en-GB,ru", "I have a key"), InlineData("*", "I have a key")]
+    public void The_pages_speak_the_language_of_the_browser(string languages, string button)
+    {
+        using var game = players.Start("one");
+        string Read(string path) => game.Server!
+            .Answer(new(HttpMethod.Get, new("http://server.local" + path)) { Headers = { ["Accept-Language"] = languages } }).Body!.AsText();
+
+        Assert.Contains($"<button>{button}</button>", Read("/auth/authorize"));
+        string[] paths = ["/auth/authorize", "/s/login_success.html", "/privacy", "/agreement", Halden.Ui.Widgets.SupportButton.PagePath];
+        Assert.All(paths, path => Assert.DoesNotMatch(@"\b(page|practice|privacy)_", Read(path)));
+    }
+
+    [Fact]
+    public void A_page_that_the_browser_does_not_take_is_no_success()
+    {
+        using var game = new HeadlessGame(install: _ => { });
+        int port = HttpExtentions.GetRandomUnusedPort();
+        var listener = new KinlayHttpListener();
+        listener.Start(["/answer"], port);
+        var request = listener.Listen(timeoutMinutes: 5, default);
+        using (var socket = new TcpClient("localhost", port) { LingerState = new(enable: true, seconds: 0) })
+        {
+            socket.GetStream().Write(Encoding.ASCII.GetBytes($"GET /answer/ HTTP/1.1\r\nHost: localhost:{port}\r\n\r\n"));
+            Assert.True(Await(game, request).Success);
+        }
+
+        // More than a socket holds, so that the write cannot end before the browser is known to be gone.
+        var sent = Await(game, listener.SendResponse(new string('x', 16 << 20), timeoutMinutes: 5, default));
+        listener.Stop();
+        Assert.False(sent.Success);
+        Assert.DoesNotContain("timed out", sent.ErrorMessage);
+    }
+
+    /// <summary>The sockets work in real time beside the game.</summary>
+    static T Await<T>(HeadlessGame game, MarloTask<T> task)
+    {
+        while (!SpinWait.SpinUntil(() => task.Status != MarloTaskStatus.Pending, 10)) game.Run();
+        return task.Result;
     }
 
     static HttpResponse Post(HeadlessGame game, Uri page, string form) => game.Server!.Answer(new(HttpMethod.Post, page, HttpBody.Text(form)));

@@ -79,7 +79,7 @@ public sealed class MergeTests : IDisposable
 
         game.Link.Trouble = request =>
             request.Uri.AbsolutePath != "/social/merge" || !JObject.Parse(request.Body!.AsText()).ContainsKey("mainacc") ? null : new(request, 500);
-        game.ExpectErrors("The accounts are not linked");
+        game.ExpectErrors("The accounts are not linked", "Failed merge");
         var failed = Connect.ReLogin(ProviderType.FakeSN);
         game.Run(1);
         game.Click("second");
@@ -89,7 +89,7 @@ public sealed class MergeTests : IDisposable
         Assert.Equal((ProviderType.Guest, id), (Connect.GetChosenProvider(), Connect.UserId));
 
         game.Link.Trouble = request => new(request, 200, HttpBody.Text("<html>Log in to the hotel's network</html>"));
-        Assert.False(game.Await(Connect.ReLogin(ProviderType.FakeSN)));
+        Assert.Equal(LinkResult.Failed, game.Await(Connect.ReLogin(ProviderType.FakeSN)));
 
         game.Link.Trouble = null;
         var left = Connect.ReLogin(ProviderType.FakeSN);
@@ -99,6 +99,19 @@ public sealed class MergeTests : IDisposable
         game.Run(6);
         Assert.True(left.IsCanceled);
         Assert.Equal((ProviderType.Guest, id), (Connect.GetChosenProvider(), Connect.UserId));
+    }
+
+    [Fact]
+    public void A_player_whose_kind_of_account_is_gone_is_a_guest_and_can_link_again()
+    {
+        using (var linked = Start("one", "ann"))
+        {
+            SignIn(linked, "guestLogin");
+            Link(linked);
+        }
+        using var game = Start("one", friend: "");
+        PracticePlayers.OpenSettings(game);
+        game.See("loginGoogleButton");
     }
 
     static KinlayConnect Connect => TheGame.GetClass<KinlayConnect>();

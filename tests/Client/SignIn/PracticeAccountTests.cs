@@ -1,10 +1,16 @@
 using System.Text.RegularExpressions;
 using Halden.App;
 using Halden.App.States;
+using Halden.SignIn;
+using Halden.Ui.Hint;
 using Halden.Ui.Main;
+using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Providers.Apple;
+using Quillfen.Network.Http;
+using Server.Accounts;
+using Server.Host;
 using Server.Players;
 using static Tests.PracticePlayers;
 
@@ -78,9 +84,46 @@ public sealed class PracticeAccountTests : IDisposable
     }
 
     [Fact]
-    public void Who_cancels_at_the_first_start_plays_as_a_guest()
+    public void A_conflict_gives_nobody_a_third_game_and_its_ticket_serves_no_stranger()
     {
-        using var game = players.Start("one", game => game.ExpectErrors("Error of Google authorization : Canceled", "LoginProviderFailed"));
+        var (linked, key) = LinkNewGame("one");
+        long third = LinkNewGame("third").Id;
+        using var game = players.Start("two");
+        Choose(game, "guestLogin");
+        string own = Connect.manager!.Kinlay.RequestAuth!;
+        var accounts = game.Server!.Get<PracticeAccounts>();
+        var sessions = game.Server.Get<Sessions>();
+        sessions.Open("stranger", new(third));
+        sessions.Open("given up", new(linked));
+
+        Assert.Equal("refused", (string?)Merge(own, Ticket(), third)["code"]);
+        Assert.Equal("refused", (string?)Merge("stranger", Ticket(), third)["code"]);
+        Assert.Equal("refused", (string?)Merge("nobody", Ticket(), linked)["code"]);
+        string otherProvidersToken = accounts.IssueToken(accounts.Find(key)!.Value, ProviderType.AppleID);
+        Assert.Equal("refused", (string?)Merge(own, Login("access_token", otherProvidersToken), linked)["code"]);
+        Assert.NotNull(sessions.FindSignIn("given up"));
+
+        var ticket = Ticket();
+        Assert.Equal("success", (string?)Merge(own, ticket, Connect.UserId)["merge_result"]);
+        Assert.Null(sessions.FindSignIn("given up"));
+        Assert.Equal("refused", (string?)Merge(own, ticket, Connect.UserId)["code"]);
+
+        JToken Ticket() => Merge(own, Login("code", accounts.IssueCode(accounts.Find(key)!.Value)), kept: null)["auth_params"]!;
+
+        JArray Login(string proof, string value) => new(new JObject { ["provider"] = (int)ProviderType.Google, [proof] = value });
+
+        JObject Merge(string session, JToken login, long? kept)
+        {
+            var data = new JObject { ["request_auth"] = session, ["auth_params"] = login, ["mainacc"] = kept?.ToString() };
+            var reply = game.Server.Answer(new(HttpMethod.Post, new("http://server.local/social/merge"), HttpBody.Json($"{data}")));
+            return JObject.Parse(reply.Body!.AsText());
+        }
+    }
+
+    [Fact]
+    public void Who_cancels_plays_as_a_guest_and_is_told_of_no_failure()
+    {
+        using var game = players.Start("one", game => game.ExpectErrors("Error of Google authorization : Canceled", "LoginProviderCanceled"));
         Choose(game, "googleLogin");
         game.Click("cancelButton");
         game.Run(3);
@@ -88,6 +131,14 @@ public sealed class PracticeAccountTests : IDisposable
         game.Run(5);
         Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
         Assert.Equal(ProviderType.Guest, Connect.GetChosenProvider());
+
+        OpenSettings(game);
+        game.Click("loginGoogleButton");
+        game.Run(1);
+        game.Click("cancelButton");
+        game.Run(1);
+        Assert.False(TheGame.GetClass<HintPresenter>().IsShown);
+        game.See("loginGoogleButton");
     }
 
     [Fact]
@@ -137,7 +188,7 @@ public sealed class PracticeAccountTests : IDisposable
 
         var linking = Connect.ReLogin(ProviderType.Google);
         MakeAccount(game);
-        Assert.True(game.Await(linking));
+        Assert.Equal(LinkResult.Linked, game.Await(linking));
     }
 
     (long Id, string Key) LinkNewGame(string player, string button = "loginGoogleButton")
