@@ -15,14 +15,19 @@ namespace Halden;
 public static class Assetry
 {
     static readonly ConditionalWeakTable<SceneObject, string> instances = [];
-    static volatile AssetCatalog[] locators = AssetCatalog.Shipped();
+    static AssetCatalog[]? locators;
 
-    public static void AddLocator(AssetCatalog catalog) => locators = [.. locators, catalog];
+    static AssetCatalog[] Locators => LazyInitializer.EnsureInitialized(ref locators, AssetCatalog.Shipped);
+
+    /// <summary>Reads the catalogues that ship with the game now, and not with the first asset.</summary>
+    public static void Initialize() => _ = Locators;
+
+    public static void AddLocator(AssetCatalog catalog) => locators = [.. Locators, catalog];
 
     /// <summary>Unloads its bundles too.</summary>
     public static void RemoveLocator(AssetCatalog catalog)
     {
-        locators = [.. locators.Where(other => other != catalog)];
+        locators = [.. Locators.Where(other => other != catalog)];
         catalog.Release();
     }
 
@@ -58,6 +63,10 @@ public static class Assetry
     public static T InstantiateSync<T>(string key, SceneObject? parent, Scope? scope = null) where T : Component =>
         Place(Load<T>(key), key, parent, scope);
 
+    /// <summary>None when the template has no such component; nothing stays behind then.</summary>
+    public static T? TryInstantiate<T>(string key, SceneObject? parent, Scope scope) where T : Component =>
+        Load<Component>(key) is T made ? Place(made, key, parent, scope) : null;
+
     public static Task<SceneObject> InstantiateAsync(string key, SceneObject? parent, CancellationToken token = default) =>
         Guard(() => InstantiateSync<Component>(key, parent).Object, token);
 
@@ -72,7 +81,7 @@ public static class Assetry
     /// <summary>Writes a line for each bundle of the asset that is not on this machine.</summary>
     public static void IsCached(string key, Type type)
     {
-        foreach (var locator in locators)
+        foreach (var locator in Locators)
         {
             if (locator.Locate(key, type) is not { } location) continue;
             foreach (var bundle in location.Dependencies.Where(bundle => !File.Exists(bundle.InternalId)))
@@ -89,7 +98,7 @@ public static class Assetry
     static T Fetch<T>(string key) where T : class
     {
         if (!Assets.IsInside(key)) throw new AssetException($"The key '{key}' leaves the content folder");
-        foreach (var locator in locators)
+        foreach (var locator in Locators)
             if (locator.Locate(key, typeof(T)) is { } location) return (T)locator.Load(location, typeof(T));
         return FetchShipped(key, typeof(T)) as T ?? throw new AssetException($"There is no {typeof(T).Name} '{key}'");
     }
@@ -105,7 +114,7 @@ public static class Assetry
     /// <summary>A label of a catalogue stands for all keys that carry it.</summary>
     static IEnumerable<string> Merge(IEnumerable<string> keys, MergeMode mode)
     {
-        var sets = keys.Select(key => locators.SelectMany(locator => locator.KeysOf(key)).DefaultIfEmpty(key)).ToList();
+        var sets = keys.Select(key => Locators.SelectMany(locator => locator.KeysOf(key)).DefaultIfEmpty(key)).ToList();
         if (sets.Count == 0) return [];
         return mode switch
         {

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Halden;
 using Halden.App;
 using Halden.Net;
 using Halden.Scenarios;
@@ -55,11 +56,14 @@ static void Play(CommandLine options)
     LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
     var server = options.Server;
     server.Start().GetAwaiter().GetResult();
+    _ = server.KeepAlive(CancellationToken.None); // Before there is a loop that it would go on in.
     ServiceAddress.Local = server.Uri;
     using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
     window.Remember(player);
     window.Greet(SplashView.Figure + ".png", SplashView.FigurePlace, SplashView.FigureSize, Hue.Home.Top, Hue.Home.Bottom);
-    using var app = new App(new Loop(TimeProvider.System), new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);
+    var loop = new Loop(TimeProvider.System);
+    PreInit.Run(Assetry.Initialize);
+    using var app = new App(loop, new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);
     // A flow that somebody started and forgot fails here at the latest.
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
     app.System.Notifier = ReminderProcess.FindNotifier();
@@ -74,6 +78,6 @@ static void Play(CommandLine options)
     if (options.Map is { } map) app.Scenes.Replace(map).Add(RandomMapView.For(map));
     else if (options.Scene is { } scene) app.Scenes.Replace(scene);
     else app.Begin();
-    window.Run(app, framesPerSecond: 30);
+    window.Run(app, PreInit.TargetFrameRate);
     ReminderProcess.StartIfNeeded(player);
 }

@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using Server.Ports;
 
 namespace Tests;
 
@@ -103,6 +104,23 @@ public class ProgramTests
         Assert.Contains("is taken by another program", Assert.Single((await program.StandardError.ReadToEndAsync()).TrimEnd().Split('\n')));
         Assert.Equal(1, program.ExitCode);
         folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public async Task A_game_without_a_connection_keeps_visiting_its_server_even_after_a_visit_has_failed()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        using var playing = new CancellationTokenSource(TimeSpan.FromMinutes(1));
+        var visiting = new ServerProcess(new($"http://{server.LocalEndpoint}"), isDeveloperMode: false).KeepAlive(playing.Token);
+        for (int visit = 0; visit < 2; visit++)
+        {
+            using var visitor = await server.AcceptSocketAsync(playing.Token);
+            Assert.NotEqual(0, await visitor.ReceiveAsync(new byte[4096]));
+            await visitor.SendAsync("HTTP/1.0 500 Busy\r\n\r\n"u8.ToArray());
+        }
+        playing.Cancel();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => visiting);
     }
 
     static void Run(string program, string arguments)

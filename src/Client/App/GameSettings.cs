@@ -31,6 +31,8 @@ public sealed partial class GameSettings
     // The program
     /// <summary>After a pause of more seconds than these the game begins anew.</summary>
     public float holdRestartTime = 10;
+    /// <summary>Allows the switch "logs".</summary>
+    public bool logToFile;
     public float statisticSendFpsUnscaledInterval = 5;
     public string mailAddress = "", messageSubject = "message_subject_key", messageBodyKey = "message_body_key";
     /// <summary>The store's ids of all that is sold for money.</summary>

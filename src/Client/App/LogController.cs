@@ -6,11 +6,15 @@ using Quillfen.Stratum.Logging;
 namespace Halden.App;
 
 /// <summary>Writes every line of the console into the file that follows "logs" on the command line.</summary>
-public sealed class LogController : IInitializable, IDisposable
+public sealed class LogController(GameSettings settings) : IInitializable, IDisposable
 {
     StreamWriter? logWriter;
 
-    public void Initialize() => CreateLogWriter(GetPath());
+    public void Initialize()
+    {
+        if (settings.logToFile) CreateLogWriter(GetPath());
+    }
+
     public void Dispose() => DestroyLogWriter();
 
     public static string GetPath()

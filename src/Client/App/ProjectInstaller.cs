@@ -33,7 +33,7 @@ public static class ProjectInstaller
         LogManager.Instance.UregisterAll();
         LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
         builder.RegisterBuildCallback(container => (TheGame.gameContainer, TheGame.globalProjectContainer) = (null, container.Resolve<Scope>()));
-        builder.Single(scope => GameSettings.Load(scope.Get<PlayerFolder>()));
+        GameSettingsInstaller.Install(builder);
 
         builder.Single<EventDispatcher>();
         builder.Single(CreateSkeinManager);

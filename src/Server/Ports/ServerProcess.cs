@@ -80,6 +80,19 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         token.ThrowIfCancellationRequested();
     }
 
+    /// <summary>
+    /// Visits the server now and then, so that it does not end under a game that has no connection at the moment,
+    /// as while a new player chooses his account. To be begun beside the game's thread, which may stand still.
+    /// </summary>
+    public async Task KeepAlive(CancellationToken token)
+    {
+        while (address.IsLoopback)
+        {
+            await Greeting.IsAnsweredAt(address, serverFolder: null);
+            await Task.Delay(life / 4, token);
+        }
+    }
+
     /// <summary>Where the player has named no server, it has to be his own; one that he has named may keep its files anywhere.</summary>
     async Task MakeSure()
     {

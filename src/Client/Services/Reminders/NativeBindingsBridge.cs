@@ -10,7 +10,7 @@ public enum NativeNotificationPermissionState
     Unknown = 2,
 }
 
-interface INativeBindingsBridgeInternal
+public interface INativeBindingsBridge
 {
     NativeNotificationPermissionState HasNotificationsPermission();
     void OpenAppSystemSettings();
@@ -18,8 +18,11 @@ interface INativeBindingsBridgeInternal
     void TestCode();
 }
 
+/// <summary>The bridge of one platform.</summary>
+interface INativeBindingsBridgeInternal : INativeBindingsBridge;
+
 /// <summary>Asks the system whether the game may notify, and takes the player to where he decides that.</summary>
-public sealed class NativeBindingsBridge(NativeBindings bindings) : IDefaultBindGlobal
+public sealed class NativeBindingsBridge(NativeBindings bindings) : INativeBindingsBridge, IDefaultBindGlobal
 {
     readonly INativeBindingsBridgeInternal platform = new NativeBindingsAndroidBridge(bindings);
 

@@ -14,7 +14,7 @@ public sealed class PushNotificationController : IDisposable, IDefaultBindGlobal
     [ZInject] readonly GameSettings settings = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly Loop loop = null!;
-    [ZInject] readonly NativeBindingsBridge nativeBindings = null!;
+    [ZInject] readonly INativeBindingsBridge nativeBindings = null!;
     [ZInject] readonly Scenes scenes = null!;
 
     List<Notification> notifications = [];
