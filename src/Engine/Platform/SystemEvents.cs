@@ -7,14 +7,11 @@ namespace Engine;
 public sealed class SystemEvents
 {
     static readonly string[] schemes = ["https", "http", "mailto"];
-    static readonly TimeSpan longestFrame = TimeSpan.FromSeconds(3);
-
-    DateTimeOffset? lastFrame;
 
     public event Action<bool>? FocusChanged;
     public event Action? Quitting;
 
-    /// <summary>The program has stood still for so long, as when the machine sleeps. Raised before the first frame after it.</summary>
+    /// <summary>The whole program has stood still for so long, as when the machine sleeps. A slow frame is no sleep.</summary>
     public event Action<TimeSpan>? Slept;
 
     /// <summary>The system has no program for the address.</summary>
@@ -37,14 +34,7 @@ public sealed class SystemEvents
         }
     } = true;
 
-    /// <summary>Before each frame. Nothing announces a sleep, and on some systems only the date runs on during it.</summary>
-    public void NoteFrame(DateTimeOffset now)
-    {
-        var gap = now - (lastFrame ?? now);
-        lastFrame = now;
-        if (gap > longestFrame) Slept?.Invoke(gap);
-    }
-
+    public void WakeUp(TimeSpan slept) => Slept?.Invoke(slept);
     public void Quit() => Quitting?.Invoke();
 
     /// <summary>Opens a page or a letter in the player's own program for it. Addresses can come from outside, so nothing else is opened.</summary>

@@ -62,11 +62,14 @@ public sealed class Window : IDisposable
     {
         Frame(app);
         if (Icon != null) ShowIcon(Icon); // It would hold up the first picture.
+        using var sleepWatch = new SleepWatch(app.Loop.Time);
+        sleepWatch.Start();
+        Action<SystemEvents> reportSleep = sleepWatch.Report;
         Action<App> frame = Frame;
         while (!isClosing)
         {
             double start = GetTime();
-            app.Loop.Try(static app => app.System.NoteFrame(app.Loop.Clock.Utc), app);
+            app.Loop.Try(reportSleep, app.System);
             app.Loop.Try(frame, app);
             if (hasWorld) renderer.Quality.Note(GetTime() - start, .85 / framesPerSecond);
             Listen(app, 1.0 / framesPerSecond);

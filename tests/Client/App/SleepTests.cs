@@ -1,3 +1,4 @@
+using Engine;
 using Halden.App;
 using Halden.App.States;
 using Halden.Match;
@@ -14,8 +15,9 @@ public sealed class SleepTests : IDisposable
 
     [Theory]
     [InlineData(1, false, ""), InlineData(10, false, "True False"), InlineData(10.5, false, "True False restart")]
-    [InlineData(12, true, "True False")]
-    public void A_long_sleep_begins_the_game_anew_and_ends_a_match(double seconds, bool isInMatch, string heard)
+    [InlineData(12, true, "True False"), InlineData(30, false, "", true)]
+    public void A_long_sleep_but_no_slow_frame_begins_the_game_anew_and_ends_a_match(
+        double seconds, bool isInMatch, string heard, bool keepsRunning = false)
     {
         using var game = SignedIn.EnterMenu(folder);
         if (isInMatch)
@@ -29,12 +31,28 @@ public sealed class SleepTests : IDisposable
         game.Get<EventDispatcher>().Subscribe<OnAppPause>(pause => events.Add($"{pause.PauseStatus}"));
         game.Get<EventDispatcher>().Subscribe<OnRestart>(() => events.Add("restart"));
 
-        game.App.System.NoteFrame(game.GetUtcNow());
-        game.App.System.NoteFrame(game.GetUtcNow().AddSeconds(seconds));
+        var date = new Date();
+        using var watch = new SleepWatch(date);
+        if (keepsRunning)
+            for (int beat = 0; beat < seconds; beat++)
+            {
+                date.Now += TimeSpan.FromSeconds(1);
+                watch.Beat();
+            }
+        else date.Now += TimeSpan.FromSeconds(seconds);
+        watch.Report(game.App.System);
+        watch.Report(game.App.System);
         game.Run(5);
 
         Assert.Equal(heard, string.Join(' ', events));
         Assert.Equal(isInMatch, game.Get<OopsPresenter>().IsShown);
         Assert.Equal(!isInMatch, game.Get<GlobalStateController>().IsInMainMenu);
+    }
+
+    sealed class Date : TimeProvider
+    {
+        public DateTimeOffset Now = DateTimeOffset.UnixEpoch;
+
+        public override DateTimeOffset GetUtcNow() => Now;
     }
 }
