@@ -21,10 +21,13 @@ public sealed class SkeinManager(SkeinConfig config, ISkeinBackend backend) : IS
 
     public MarloTask<SendSkeinResult> Send(LogEntry entry)
     {
+        EngineConsole.Log("skeinManager Send");
         IEnumerable<KeyValuePair<string, string>> fields = entry;
         if (!string.IsNullOrEmpty(config.Version)) fields = fields.Append(new("version", config.Version));
-        string? uid = entry.LastOrDefault(field => field.Key.Equals("uid", StringComparison.OrdinalIgnoreCase)).Value;
-        return backend.Send(config.ProjectName, $"{Write(fields.Concat(packagesVersions))}\n\n{entry.Body}", entry.Type, uid, config.Version);
+        string? uid = entry.LastOrDefault(field => "uid".Equals(field.Key, StringComparison.OrdinalIgnoreCase)).Value;
+        string head = Write(fields.Concat(packagesVersions));
+        EngineConsole.Log("skeinManager backend send");
+        return backend.Send(config.ProjectName, $"{head}\n\n{entry.Body}", entry.Type, uid, config.Version);
     }
 
     public MarloTask<SendSkeinResult> Send(byte[] logBody, string? type, string? uid)
@@ -51,14 +54,24 @@ public sealed class SkeinManager(SkeinConfig config, ISkeinBackend backend) : IS
     static string Write(IEnumerable<KeyValuePair<string, string>> fields)
     {
         var text = new StringWriter { NewLine = "\n" };
-        using var json = new JsonTextWriter(text) { Formatting = Formatting.Indented };
-        json.WriteStartObject();
-        foreach (var (key, value) in fields)
+        using var json = new JsonTextWriter(text) { Formatting = Formatting.Indented, AutoCompleteOnClose = false };
+        try
         {
-            json.WritePropertyName(key);
-            json.WriteValue(value);
+            json.WriteStartObject();
+            foreach (var (key, value) in fields)
+            {
+                json.WritePropertyName(key ?? throw new JsonWriterException("A field has no key"));
+                json.WriteValue(value);
+            }
+            json.WriteEndObject();
+            EngineConsole.Log("skeinManager WriteEndObject");
         }
-        json.WriteEndObject();
+        catch (JsonException error)
+        {
+            // The log matters more than its fields.
+            EngineConsole.LogError($"skeinManager send exception {error}");
+            text.Write(error);
+        }
         return text.ToString();
     }
 

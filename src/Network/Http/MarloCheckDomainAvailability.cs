@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Engine;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.MarloTasks;
@@ -29,8 +30,17 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
 
     /// <summary>All callers share one search.</summary>
     /// <param name="httpManager">Sends the probes, unless it is one that would wait for this very search.</param>
-    public MarloTask<string> Search(IRequestResponseManager? httpManager = null) =>
-        search ??= Find(httpManager is null or MarloHttpConnection ? http : httpManager, searching.Token);
+    public MarloTask<string> Search(IRequestResponseManager? httpManager = null)
+    {
+        if (search != null)
+        {
+            Log(ResultDomain != null ? "Domain calculated, returning cached." : "Task already in progress. Waiting...");
+            return search;
+        }
+        EngineConsole.Log("MarloCheckDomainAvailability.Search()");
+        search = Find(httpManager is null or MarloHttpConnection ? http : httpManager, searching.Token);
+        return search;
+    }
 
     /// <summary>They are asked after those that are known.</summary>
     public void AddDomains(params string?[] domains) =>
@@ -43,7 +53,7 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
     {
         if (host == null) return false;
         if (Parse(host) is { } uri) return HostIsValidMarloDomain(uri);
-        EngineConsole.Log($"MarloCheckDomainAvailability: HostIsValidMarloDomain: invalid uri {host}. Returning false.");
+        Log($"HostIsValidMarloDomain: invalid uri {host}. Returning false.");
         return false;
     }
 
@@ -60,13 +70,14 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
     {
         if (url == null || ResultDomain == null) return url;
         if (Parse(url) is { } uri) return Host.Replace(url, match => match.Groups["start"].Value + NormalizeHostDomain(uri).Host);
-        EngineConsole.Log($"MarloCheckDomainAvailability: NormalizeHostDomain: invalid uri {url}. Returning as is.");
+        Log($"NormalizeHostDomain: invalid uri {url}. Returning as is.");
         return url;
     }
 
     /// <summary>A running search is cancelled, and the next one begins anew with the built-in domains.</summary>
     public void ResetAndForget()
     {
+        Log("Resetting task.");
         var ended = searching;
         searching = new();
         search = null;
@@ -82,17 +93,24 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
         preferences.Delete(PLAY_PREF_KEY);
         foreach (string domain in validDomains.OrderByDescending(domain => domain == last))
         {
-            bool answers = await Answers(domain, prober, token);
+            string? failure = await Probe(domain, prober, token);
+            if (token.IsCancellationRequested) Log("Task was cancelled.");
             token.ThrowIfCancellationRequested();
-            if (!answers) continue;
+            if (failure != null)
+            {
+                Log($"Domain {domain} failed.{failure}");
+                continue;
+            }
+            Log($"Returning {domain} domain.");
             preferences.Set(PLAY_PREF_KEY, domain);
             return ResultDomain = domain;
         }
-        EngineConsole.Log("No backend domain answers, the default one is used");
+        Log("Non of domains is available, returning default.");
         return ResultDomain = DEFAULT_DOMAIN;
     }
 
-    static async MarloTask<bool> Answers(string domain, IRequestResponseManager prober, CancellationToken token)
+    /// <summary>Why the domain is of no use, for the log; none when it answers.</summary>
+    static async MarloTask<string?> Probe(string domain, IRequestResponseManager prober, CancellationToken token)
     {
         using var probe = CancellationTokenSource.CreateLinkedTokenSource(token);
         try
@@ -100,15 +118,25 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
             string address = $"https://{PROJECT_NAME}.{domain}/s/check_domain_availability.json?nocache={Random.Shared.Next()}";
             var request = new HttpRequest(HttpMethod.Get, new(address));
             var response = await prober.RegisterRequest(request, probe.Token).OrTimeout(probeTimeout);
-            return (int?)JObject.Parse(response.Body?.AsText() ?? "")["ok"] == 1;
+            return response.AsyncContentAsText() switch
+            {
+                null => " Error getting content.",
+                "" => " Response is empty.",
+                var text => (int?)JObject.Parse(text)["ok"] == 1 ? null : " Response is json, but not as extected.",
+            };
+        }
+        catch (JsonReaderException)
+        {
+            return " Response is not a json.";
         }
         catch (Exception error)
         {
             probe.Cancel();
-            EngineConsole.Log($"The backend domain {domain} does not answer: {error.Message}");
-            return false;
+            return $"\n{nameof(MarloCheckDomainAvailability)}: Exception={error}";
         }
     }
+
+    static void Log(string line) => EngineConsole.Log($"MarloCheckDomainAvailability: {line}");
 
     static Uri? Parse(string text)
     {

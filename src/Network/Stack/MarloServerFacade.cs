@@ -2,6 +2,7 @@ using Engine;
 using Quillfen.Network.Connection;
 using Quillfen.Network.Fronts;
 using Quillfen.Network.Messages;
+using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.MarloTasks;
 using Quillfen.Stratum.Utils;
 using Opening = System.Collections.Generic.Queue<Quillfen.Stratum.MarloTasks.MarloTaskCompletionSource<string>>;
@@ -137,7 +138,11 @@ public class MarloServerFacade : IWFacade
 
     protected void RaiseError(Exception error) => OnError?.Invoke(error);
 
-    void RaiseStateChanged(ConnectionStateChangedArgs change) => OnStateChanged?.Invoke(change);
+    void RaiseStateChanged(ConnectionStateChangedArgs change)
+    {
+        EngineConsole.Log($"System Connection state changed to: {change.newState}");
+        OnStateChanged?.Invoke(change);
+    }
 
     void HandleClosed(WConnectionEntry back)
     {
