@@ -48,9 +48,20 @@ public static class GUIUtils
     public static bool IsUp(this ScreenPart part) => part is ScreenPart.LeftUp or ScreenPart.RightUp;
     public static bool IsDown(this ScreenPart part) => !part.IsUp();
 
-    public static void DestroyChildren(this SceneObject parent, Func<SceneObject, bool>? targetsPredicate = null)
+    /// <param name="immediate">Else they go with the next frame.</param>
+    public static void DestroyChildren(this SceneObject parent, bool immediate = true, Func<SceneObject, bool>? targetsPredicate = null)
     {
-        foreach (var child in parent.Children.Where(targetsPredicate ?? (static _ => true)).Reverse().ToArray()) child.Destroy();
+        foreach (var child in parent.Children.Where(targetsPredicate ?? (static _ => true)).Reverse().ToArray())
+        {
+            if (immediate) child.Destroy();
+            else DestroyLater(child).Forget();
+        }
+
+        static async Task DestroyLater(SceneObject child)
+        {
+            await Wait.NextFrame();
+            child.Destroy();
+        }
     }
 
     /// <summary>A copy beside the target, at the same place.</summary>
@@ -115,12 +126,20 @@ public static class GUIUtils
         target.OffsetMax = at switch { Slouch.Beginning => offset, Slouch.Center => -offset, _ => Vector2.Zero };
     }
 
-    /// <summary>Whether a pointer rests on the target or on something below it.</summary>
-    public static bool IsPointerOver(this Pointers pointers, SceneObject target)
+    /// <summary>Whether the mouse or a finger rests on an object that passes the test.</summary>
+    public static bool IsPointerOver(this Pointers? raycaster, Func<SceneObject, bool> predicate) =>
+        raycaster != null && raycaster.Hits.Any(predicate);
+
+    /// <inheritdoc cref="IsPointerOver(Pointers, Func{SceneObject, bool})"/>
+    public static bool IsPointerOver(this IEnumerable<Pointers?> raycasters, Func<SceneObject, bool> predicate) =>
+        raycasters.Any(raycaster => raycaster.IsPointerOver(predicate));
+
+    /// <summary>Whether one rests on the target or on something below it.</summary>
+    public static bool IsPointerOver(this IEnumerable<Pointers?> raycasters, SceneObject target)
     {
-        for (var hit = pointers[Pointer.Mouse].Hit; hit != null; hit = hit.Parent)
-            if (hit == target) return true;
-        return false;
+        return raycasters.IsPointerOver(IsInTarget);
+
+        bool IsInTarget(SceneObject hit) => hit == target || (hit.Parent != null && IsInTarget(hit.Parent));
     }
 
     public static string FormatNumber(int number, bool ignoreSixDigit) =>

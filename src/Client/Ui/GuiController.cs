@@ -51,6 +51,9 @@ public sealed class GuiController : IInitializable
     /// <summary>The busy sign covers all windows.</summary>
     public bool IsBusy => throbber.Active;
 
+    /// <summary>Converts between the window's pixels and the world of the interface.</summary>
+    public Screen RenderCamera => screen;
+
     /// <summary>The canvas, which is the whole window.</summary>
     public RectTransform GetRoot() => screen.Rect;
     public RectTransform? GetRoot(UILayerEnum layer) => layers.GetValueOrDefault(layer)?.Rect;

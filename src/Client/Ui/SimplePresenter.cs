@@ -122,7 +122,12 @@ public abstract class SimplePresenter<T> : IPresenter, IInitializable, IDisposab
             token.ThrowIfCancellationRequested();
             // Opened anew, a window begins anew.
             if (view != null) CloseWindow();
-            view = Assetry.InstantiateSync<T>(Key, guiController.GetRoot(Layer)?.Object, diContainer);
+            view = Assetry.TryInstantiate<T>(Key, guiController.GetRoot(Layer)?.Object, diContainer);
+            if (view == null)
+            {
+                EngineConsole.LogError($"Failed to load window '{Key}': It has no {typeof(T).Name}");
+                return false;
+            }
             if (Flags.HasFlag(UIFlags.CloseAlready)) guiController.CloseAlready(this);
             view.Fill().Object.Active = false;
             return true;

@@ -18,6 +18,28 @@ public static class Copying
         return copy;
     }
 
+    /// <summary>Calls the shortest constructor with what the original keeps under the names of its parameters, else with their defaults.</summary>
+    internal static Component Construct(Component origin)
+    {
+        var constructor = origin.GetType().GetConstructors().MinBy(one => one.GetParameters().Length) ?? throw Refusal();
+        return (Component)constructor.Invoke([.. constructor.GetParameters().Select(Argument)]);
+
+        object? Argument(ParameterInfo parameter)
+        {
+            if (IsSetting(parameter.ParameterType) && FindKept(origin.GetType(), parameter) is { } field) return field.GetValue(origin);
+            return parameter.HasDefaultValue ? parameter.DefaultValue : throw Refusal();
+        }
+
+        NotSupportedException Refusal() =>
+            new($"A {origin.GetType().Name} cannot be copied: it does not override {nameof(Component.MakeAnother)}.");
+    }
+
+    /// <summary>The compiler names the fields of properties and of captured parameters "&lt;name&gt;" and a suffix.</summary>
+    static FieldInfo? FindKept(Type type, ParameterInfo parameter) =>
+        type.GetFields(settings | BindingFlags.NonPublic).FirstOrDefault(field =>
+            field.FieldType.IsAssignableTo(parameter.ParameterType)
+            && field.Name.TrimStart('<').Split('>')[0].Equals(parameter.Name, StringComparison.OrdinalIgnoreCase));
+
     static void Match(SceneObject origin, SceneObject copy)
     {
         for (int i = 0; i < origin.Parts.Count; i++)
@@ -58,6 +80,9 @@ public static class Copying
 
     /// <summary>All but what leads back to the original.</summary>
     static bool IsSetting(Type type) =>
-        !type.IsAssignableTo(typeof(Component)) && !type.IsAssignableTo(typeof(Delegate))
-        && type != typeof(SceneObject) && type != typeof(RectTransform);
+        type.IsArray ? IsSetting(type.GetElementType()!) : !LeadsBack(type);
+
+    static bool LeadsBack(Type type) =>
+        type.IsAssignableTo(typeof(Component)) || type.IsAssignableTo(typeof(Delegate))
+        || type == typeof(SceneObject) || type == typeof(RectTransform);
 }

@@ -4,6 +4,7 @@ using Halden.Ui;
 using Halden.Ui.Components;
 using Halden.Ui.Home;
 using Halden.Ui.Kit;
+using Halden.Ui.Views;
 using Halden.Ui.Widgets;
 using SkiaSharp;
 
@@ -105,6 +106,30 @@ public class ComponentTests
     }
 
     [Fact]
+    public void Copies_of_the_kit_s_pieces_are_drawn_as_their_originals()
+    {
+        using var game = new HeadlessGame();
+        var page = Pieces.Column(20,
+            new Bar(40, Filling.Gold, .5f) { Value = .4f, Text = "4/10" }, new ManaDrop(7, 80), new NumberKey(3, 72, Tone.Yellow),
+            new PageDots(4) { Current = 2 }, new Tabs("One", "Two") { Chosen = 1 }, new TextBox("Name", "copy", 60), new SaleBadge(100),
+            new Toggle { IsOn = true }, new BaseCardView(160), Pieces.Grid(2, 10, 10, Pieces.Title("A"), Pieces.Sentence("B c"))).Fill();
+        game.App.Screen.With(page);
+        byte[] original = Picture();
+        page.Dupe();
+        page.Object.Destroy();
+        Assert.True(original.SequenceEqual(Picture()));
+
+        byte[] Picture()
+        {
+            game.Run(1);
+            using var surface = SKSurface.Create(new SKImageInfo(1080, 1920));
+            game.App.Screen.Draw(surface.Canvas, SKRect.Create(1080, 1920));
+            using var pixels = surface.PeekPixels();
+            return pixels.GetPixelSpan().ToArray();
+        }
+    }
+
+    [Fact]
     public void The_back_of_a_check_box_shows_while_it_is_off()
     {
         using var game = new HeadlessGame();
@@ -163,5 +188,24 @@ public class ComponentTests
         Assert.Equal(["separator_1", "separator_2"], game.See("separatorRootOver").Children.Select(separator => separator.Name));
         Assert.Equal(["separator_3", "separator_4"], game.See("separatorRootUnder").Children.Select(separator => separator.Name));
         Assert.Equal(150, bar.Rect.ToLocal(bar.GetSeparator(4)!.Position).X, tolerance: .1);
+    }
+
+    [Fact]
+    public void A_gradient_that_is_animated_again_goes_on_from_its_blend_at_the_same_pace()
+    {
+        using var game = new HeadlessGame();
+        var image = new Image();
+        var animation = image.Object.Add(new GradientAnimation
+        {
+            targets = [image],
+            gradients = [new([(0, SKColors.Black)]), new([(0, SKColors.White)])],
+        });
+        game.App.Screen.With(image);
+        game.Run(.5);
+        animation.Animate();
+        game.Run(.8);
+        Assert.InRange(image.Gradient!.Stops[0].Color.Red, 215, 240);
+        game.Run(.7);
+        Assert.InRange(image.Gradient!.Stops[0].Color.Red, 110, 150);
     }
 }

@@ -33,6 +33,9 @@ public class MainWindowTests
         Assert.True(main.IsTab(MainScrollTabEnum.Survival));
         main.JumpTo(MainScrollTabEnum.Home, immediate: true);
         Assert.Equal(2, main.GetDragIndex(), 2);
+
+        game.ExpectErrors("Failed scrolling 9");
+        Assert.False(main.IsTab((MainScrollTabEnum)9));
     }
 
     sealed class Page(string name, Component? content = null) : Widget

@@ -1,5 +1,7 @@
 using Engine;
 using Halden.App;
+using Halden.Ui;
+using Halden.Ui.ConfirmPopup;
 using Halden.Ui.Notifications;
 using Halden.Ui.Pools;
 using Quillfen.Stratum.Events;
@@ -22,6 +24,33 @@ public class PoolTests
     sealed class Rows(Scope container) : AssetryBlueprintPool<First>(container)
     {
         protected override string Key => "pool_a";
+    }
+
+    sealed class Factory(Scope container, string key) : BaseFactory<First>(container)
+    {
+        protected override string BlueprintRef => key;
+    }
+
+    sealed class Presenter : BasePresenter<ConfirmPopupView>
+    {
+        public override UILayerEnum Layer => UILayerEnum.Popups;
+        protected override string Key => "pool_a";
+    }
+
+    [Fact]
+    public async Task A_template_of_another_kind_is_reported_and_gives_nothing()
+    {
+        using var game = new HeadlessGame();
+        game.ExpectErrors("Blueprint 'pool_b' hasn't First component", "Failed to load window 'pool_a'");
+        var list = new SceneObject("list");
+        Assert.Null(await new Factory(game.App.Scope, "pool_b").Create(list, default));
+        var made = await new Factory(game.App.Scope, "pool_a").Create(list, default);
+        Assert.Same(made!.Object, Assert.Single(list.Children));
+
+        var presenter = new Presenter();
+        game.App.Scope.Fill(presenter);
+        await presenter.LoadAndShowWindow(default);
+        Assert.False(presenter.IsShown || game.Get<GuiController>().IsBusy);
     }
 
     [Fact]

@@ -45,4 +45,39 @@ public class UtilityTests
         dialog.Close();
         Assert.False(dialog.isActive);
     }
+
+    [Fact]
+    public void Pointers_are_over_what_they_rest_on_and_a_lifted_finger_is_over_nothing()
+    {
+        using var game = new HeadlessGame();
+        var pointers = game.App.Pointers;
+        var middle = game.App.Screen.Pixels / 2;
+        var panel = new Stack(true).With(new Image().Size(100, 100)).Pin(.5f, .5f);
+        game.App.Screen.With(panel);
+        game.Run();
+        Pointers?[] raycasters = [null, pointers];
+        var click = InputComposite.Create("ClickPositionComposite", new[] { pointers[0] }, pointers[0]);
+
+        pointers.Down(0, middle);
+        Assert.True(raycasters.IsPointerOver(panel.Object));
+        Assert.False(pointers.IsPointerOver(hit => hit == panel.Object));
+        Assert.Equal((middle, 1), (click.ReadValue(), click.EvaluateMagnitude()));
+
+        pointers.Up(0, middle);
+        Assert.False(raycasters.IsPointerOver(panel.Object));
+        Assert.Equal(0, click.EvaluateMagnitude());
+    }
+
+    [Fact]
+    public void Children_that_are_destroyed_later_do_not_take_newer_ones_along()
+    {
+        using var game = new HeadlessGame();
+        var list = new Stack(true).With(new Image().Named("old"), new Image().Named("kept"));
+        game.App.Screen.With(list);
+        list.Object.DestroyChildren(immediate: false, child => child.Name != "kept");
+        list.With(new Image().Named("new"));
+        Assert.Equal(3, list.Object.Children.Count);
+        game.Run();
+        Assert.Equal(["kept", "new"], list.Object.Children.Select(child => child.Name));
+    }
 }

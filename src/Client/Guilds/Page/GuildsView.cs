@@ -113,8 +113,8 @@ public sealed class GuildsView : BaseView
     /// <summary>For the shadows at the edges of the main window.</summary>
     void ReportScroll()
     {
-        overrideEffects.overrideHeight = Height;
-        overrideEffects.overridePosition = () => Height() * (1 - chat.Scroll.NormalizedPosition.Y);
+        overrideEffects.SetOverrideHeight(Height);
+        overrideEffects.SetOverridePosition(() => Height() * (1 - chat.Scroll.NormalizedPosition.Y));
         chat.Scroll.Changed += overrideEffects.UpdateScroll;
 
         float Height() => chatContainer.Object.Active ? chat.Scroll.Content.Size.Y : 0;

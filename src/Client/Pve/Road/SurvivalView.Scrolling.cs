@@ -95,8 +95,8 @@ public sealed partial class SurvivalView
     {
         camera = mainImage.Object.Add(new RoadCamera { Position = startCameraPosition });
         overrideEffects = Object.Add(new VerticalMainScrollOverrideEffects());
-        overrideEffects.overridePosition = () => ContentHeight * (1 - Scroll);
-        overrideEffects.overrideHeight = () => ContentHeight;
+        overrideEffects.SetOverridePosition(() => ContentHeight * (1 - Scroll));
+        overrideEffects.SetOverrideHeight(() => ContentHeight);
     }
 
     void OnPreviewTextureChanged() => mainImage.Texture = previewController.PreviewTexture;

@@ -11,7 +11,5 @@ public sealed class ButtonPlaySound(string soundKey = AudioConstant.buttonClick)
     protected override void Enabled() => Object.Get<Button>()!.Clicked += Play;
     protected override void Disabled() => Object.Get<Button>()!.Clicked -= Play;
 
-    protected override Component MakeAnother() => new ButtonPlaySound(soundKey);
-
     void Play() => audioController.PlaySound(soundKey);
 }

@@ -14,8 +14,8 @@ public sealed class DefaultInputValidator : Component
     public static bool IsValidChar(string text, int charIndex, char addedChar) =>
         !disabledCategories.Contains(char.GetUnicodeCategory(addedChar)) && !(addedChar == ' ' && charIndex == 0);
 
+    public static char OnValidateInput(string text, int charIndex, char addedChar) => IsValidChar(text, charIndex, addedChar) ? addedChar : '\0';
+
     protected override void Enabled() => Object.Get<TextField>()!.Validating += OnValidateInput;
     protected override void Disabled() => Object.Get<TextField>()!.Validating -= OnValidateInput;
-
-    static char OnValidateInput(string text, int charIndex, char addedChar) => IsValidChar(text, charIndex, addedChar) ? addedChar : '\0';
 }

@@ -6,30 +6,41 @@ namespace Halden.Ui.Components;
 public sealed class GradientAnimation : Component
 {
     int step;
+    float part;
+    Tween? tween;
 
     public Graphic[] targets = [];
     public Gradient[] gradients = [];
     public float duration = 1;
     public Func<float, float> ease = Ease.Linear;
 
+    /// <summary>Goes on from the blend that is shown.</summary>
     public void Animate()
     {
         if (targets.Length == 0 || gradients.Length == 0) return;
-        var (from, to) = (gradients[step], gradients[(step + 1) % gradients.Length]);
-        new Tween(Object, duration, () => part => Show(from, to, part)).Ease(ease).Then(NextStep);
+        tween?.Kill();
+        tween = Motions.Change(Object, duration, Getter, Setter, 1, float.Lerp).Ease(ease).Then(NextStep);
     }
 
     public void NextStep()
     {
         step = (step + 1) % gradients.Length;
+        part = 0;
         Animate();
     }
 
-    protected override void Started() => Animate();
+    /// <summary>How far the blend has come from one gradient to the next.</summary>
+    public float Getter() => part;
 
-    void Show(Gradient from, Gradient to, float part)
+    public void Setter(float value)
     {
-        var blended = new Gradient([.. from.Stops.Zip(to.Stops, (a, b) => (float.Lerp(a.At, b.At, part), Motions.Blend(a.Color, b.Color, part)))]);
+        part = value;
+        var pairs = gradients[step].Stops.Zip(gradients[(step + 1) % gradients.Length].Stops);
+        var blended = new Gradient([.. pairs.Select(pair =>
+            (float.Lerp(pair.First.At, pair.Second.At, value), Motions.Blend(pair.First.Color, pair.Second.Color, value)))]);
         foreach (var target in targets) target.Gradient = blended;
     }
+
+    protected override void Started() => Animate();
+    protected override void Destroyed() => tween?.Kill();
 }

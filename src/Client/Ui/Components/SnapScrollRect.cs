@@ -10,7 +10,7 @@ public sealed class SnapScrollRect : Component, IDraggable, ILateTickable
     public Func<float, float> easing = Ease.Linear;
     /// <summary>A page settles in one second divided by this.</summary>
     public float switchSpeed = 1;
-    /// <summary>A throw of more widths of the window in a second turns the page.</summary>
+    /// <summary>A throw of more widths of the window in a second turns the page. A brisk one has about 1; none has 20.</summary>
     public float speedForNextElement = 20;
     /// <summary>A drag of more than this share of a page turns it.</summary>
     public float switchScrollPercent = .4f;

@@ -5,7 +5,10 @@ namespace Halden.Ui.Dialogs;
 /// <summary>A view that stays open for at least a moment, so that the tap that opened it does not close it.</summary>
 public class GUIDialog : GUIView, IGUIDialog
 {
-    readonly SafeTimeCounter safeTimer = new(500);
+    /// <summary>In milliseconds.</summary>
+    public const int SAFE_TIME = 500;
+
+    readonly SafeTimeCounter safeTimer = new(SAFE_TIME);
 
     public Action<GUIDialog>? onShow { get; set; }
     public Action<GUIDialog>? onShown { get; set; }

@@ -43,6 +43,15 @@ public class GUIView : Component, IGUIView
 
     public void DisableAndDestroy() => Object.Destroy();
 
+    public virtual void TryReady()
+    {
+        if (!IsReady) return;
+        var once = onReadyOnce;
+        onReadyOnce = null;
+        once?.Invoke(this);
+        onReady?.Invoke(this);
+    }
+
     protected override void Started()
     {
         isStarted = true;
@@ -53,15 +62,6 @@ public class GUIView : Component, IGUIView
     {
         onClosed?.Invoke(this);
         onClosed = null;
-    }
-
-    protected virtual void TryReady()
-    {
-        if (!IsReady) return;
-        var once = onReadyOnce;
-        onReadyOnce = null;
-        once?.Invoke(this);
-        onReady?.Invoke(this);
     }
 
     void SetVisible(bool isVisible)

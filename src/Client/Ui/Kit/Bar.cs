@@ -25,6 +25,8 @@ public sealed class Bar(float height, Filling filling, float textPart = .7f, boo
     /// <summary>A strip of light runs over the fill until the tween is killed.</summary>
     public Tween Shine() => flow.Shine();
 
+    protected override Component MakeAnother() => new Bar(height, Filling, hasWell: hasWell);
+
     protected override Component Build() => Layers(flow.Fill(), text.Fill()).On(hasWell ? Well(height * .32f, .8f) : null).Height(height);
 
     /// <summary>All that moves in the channel.</summary>

@@ -10,5 +10,8 @@ public sealed class ManaDrop(int mana, float size) : Widget
 
     public int Amount { set => number.Value = $"{value}"; }
 
+    /// <summary>A copy takes the amount over from the label.</summary>
+    protected override Component MakeAnother() => new ManaDrop(0, size);
+
     protected override Component Build() => Layers(number.Pin(.5f, .5f, 0, -size * .1f)).On(new DropFace()).Size(size, size);
 }

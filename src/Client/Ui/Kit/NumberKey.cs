@@ -17,6 +17,9 @@ public sealed class NumberKey(int number, float size, Tone tone) : Widget
         }
     }
 
+    /// <summary>A copy takes the number over from the label.</summary>
+    protected override Component MakeAnother() => new NumberKey(0, size, tone);
+
     protected override Component Build()
     {
         Tone = tone;

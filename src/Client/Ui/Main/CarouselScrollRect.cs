@@ -12,6 +12,7 @@ public sealed class CarouselScrollRect(Component content) : ScrollView(content)
 {
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
+    [ZInject] readonly Pointers pointers = null!;
     Pointer? beginEventData;
 
     bool IsDragging => beginEventData != null;
@@ -28,8 +29,7 @@ public sealed class CarouselScrollRect(Component content) : ScrollView(content)
 
     public override void BeginDrag(Pointer pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        if (mainPresenter.IsLocked || (IsVertical ? way.Y <= way.X : way.X <= way.Y))
+        if (mainPresenter.IsLocked || !IsAlongAxis(Vector2.Abs(pointer.Position - pointer.PressPosition)))
         {
             pointer.PassOn<IDraggable>(this, static (above, pointer) => above.BeginDrag(pointer));
             return;
@@ -59,6 +59,13 @@ public sealed class CarouselScrollRect(Component content) : ScrollView(content)
         base.Disabled();
         eventDispatcher.Unsubscribe<OnScrollElementChanged>(ShowTop);
         Release();
+    }
+
+    /// <summary>The drag has passed the threshold along the list and not across it, or has gone equally far both ways.</summary>
+    bool IsAlongAxis(Vector2 way)
+    {
+        float along = IsVertical ? way.Y : way.X, across = IsVertical ? way.X : way.Y;
+        return along >= pointers.DragThreshold && (across < pointers.DragThreshold || across == along);
     }
 
     void Shift(Vector2 normalizedPosition)

@@ -64,7 +64,7 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
     public void JumpTo(MainScrollTabEnum tab, bool immediate) => view!.JumpTo(IndexOf(tab), immediate);
 
     /// <summary>Whether the page is shown, or on its way.</summary>
-    public bool IsTab(MainScrollTabEnum tab) => IsShown && view!.IsTab(IndexOf(tab));
+    public bool IsTab(MainScrollTabEnum tab) => IsShown && IsKnown(tab, "scrolling") && view!.IsTab(IndexOf(tab));
 
     public bool IsGuildTab => IsShown && view!.IsTab(MainView.GuildTab);
 
@@ -121,7 +121,17 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
         }
     }
 
-    void Highlight(OnMainScrollHighlight request) => view!.Highlight(IndexOf(request.Tab), request.Time);
+    void Highlight(OnMainScrollHighlight request)
+    {
+        if (IsKnown(request.Tab, "highlighting")) view!.Highlight(IndexOf(request.Tab), request.Time);
+    }
+
+    /// <summary>Data may name a page that this version does not have.</summary>
+    static bool IsKnown(MainScrollTabEnum tab, string action)
+    {
+        if (!Enum.IsDefined(tab)) EngineConsole.LogError($"Failed {action} {tab}");
+        return Enum.IsDefined(tab);
+    }
 
     static int IndexOf(MainScrollTabEnum tab) => Enum.IsDefined(tab) ? (int)tab : throw new ArgumentOutOfRangeException(nameof(tab), tab, null);
 }

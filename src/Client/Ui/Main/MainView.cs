@@ -15,7 +15,7 @@ public sealed class MainView : BaseView, ITickable
     public const int GuildTab = 4;
     const int home = 2;
     static readonly Hue[] backgroundColors = [Hue.Shop, Hue.Cards, Hue.Home, Hue.Survival, Hue.Guild];
-    readonly SnapScroll snapScroll = new(Layers());
+    readonly SnapScroll snapScroll;
     readonly SnapScrollButton[] buttons =
     [
         new("shop", "tab_shop"),
@@ -27,6 +27,8 @@ public sealed class MainView : BaseView, ITickable
     readonly PageBackground background = new(Hue.Home);
     readonly Stack menuTabs = Row(0), guildBlocker = Layers();
     float shownIndex = home;
+
+    public MainView() => snapScroll = new(Layers(), buttons);
 
     /// <summary>Another page is on its way.</summary>
     public event Action? Turned;
@@ -41,11 +43,11 @@ public sealed class MainView : BaseView, ITickable
     public void Setup()
     {
         snapScroll.Setup(home);
-        ShowButtons();
+        UpdateBlockerSize();
     }
 
     public void JumpTo(int index, bool immediate) => snapScroll.JumpTo(index, immediate);
-    public void Highlight(int index, float time) => buttons[index].Highlight(time).Forget();
+    public void Highlight(int index, float time) => snapScroll.Highlight(index, time);
     public bool IsTab(int index) => snapScroll.CurrentIndex == index;
     public float GetDragIndex() => snapScroll.GetDragIndex();
     public Tween? DoVerticalScroll(RectTransform target, float spacingTop, float spacingBot) => snapScroll.DoVerticalScroll(target, spacingTop, spacingBot);
@@ -91,24 +93,9 @@ public sealed class MainView : BaseView, ITickable
     {
         guildBlocker.Object.Active = false;
         guildBlocker.Rect.Pivot = new(0, .5f);
-        snapScroll.Turned += ShowButtons;
+        snapScroll.Turned += UpdateBlockerSize;
         snapScroll.Turned += () => Turned?.Invoke();
-        for (int i = 0; i < buttons.Length; i++)
-        {
-            int page = i;
-            buttons[i].Object.Add(new TutorialUILocator(buttons[i].Object.Name));
-            buttons[i].Clicked += () => JumpTo(page, immediate: false);
-        }
-    }
-
-    void ShowButtons()
-    {
-        for (int i = 0; i < buttons.Length; i++)
-        {
-            buttons[i].SetActiveState(IsTab(i));
-            buttons[i].HasLine = i + 1 < buttons.Length && !IsTab(i + 1);
-        }
-        UpdateBlockerSize();
+        foreach (var button in buttons) button.Object.Add(new TutorialUILocator(button.Object.Name));
     }
 
     sealed record TabBarFace : Sprite

@@ -12,11 +12,17 @@ namespace Halden.Ui.Main;
 /// Pages side by side. A sideways drag turns them and snaps to one; an upright drag scrolls the page that has settled.
 /// Its content carries the pages; all of it is as high as the settled one.
 /// </summary>
-public sealed class SnapScroll(Component content) : ScrollView(content)
+/// <param name="buttons">One for each page; they may stand anywhere.</param>
+public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrollButton> buttons) : ScrollView(content)
 {
-    const float speed = 10, gap = .25f, arrival = 10, higher = 100;
-    /// <summary>Whoever rests longer than this before he lets go has not swiped.</summary>
-    const double pause = .1;
+    enum DirectionEnum { Left, Right }
+
+    const float arrival = 10, higher = 100;
+
+    /// <summary>The share of its remaining way that the content covers in a second.</summary>
+    public float snapSpeed = 10;
+    /// <summary>Between two pages, as a share of their width.</summary>
+    public float spacing = .25f;
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
@@ -25,7 +31,8 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     Vector2 last;
     float swipe;
     double swiped;
-    int settled, releasedAt = -1, released;
+    int settled, releasedAt = -1;
+    DirectionEnum? releaseDirection;
     bool isChosen = true, isHeld;
 
     /// <summary>The page that is shown or on its way.</summary>
@@ -57,9 +64,11 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
             page.AnchorMax = new(0, 1);
             page.Pivot = new(.5f, 1);
             page.Object.Add(new Culled());
-            if (page.Object.Get<VerticalMainScroll>() is { } scroll) scroll.onContentHeightChanged += FitHeights;
+            if (page.Object.Get<VerticalMainScroll>() is { } scroll) scroll.onContentHeightChanged += _ => FitHeights();
             if (page.Object.Get<VerticalMainScrollOverrideEffects>() is { } effects) effects.onScrollUpdated += SetVerticalScrollEffects;
         }
+        foreach (var (index, button) in buttons.Index()) button.OnClick += () => OnButtonClick(index);
+        ShowButtons();
         this.With(topShadow, botShadow);
         Changed += FollowContent;
         Rect.Resized += Arrange;
@@ -70,11 +79,35 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     {
         eventDispatcher.Trigger<OnScrollBegin>();
         GoToPanel(index);
-        if (immediate) Content.AnchoredPosition = last = new(Target(index), 0);
+        if (immediate) PlaceContent();
     }
 
+    public void OnButtonClick(int index) => JumpTo(index, immediate: false);
+
+    public void Highlight(int index, float time) => buttons[index].Highlight(time).Forget();
+
+    /// <summary>The content snaps to that page from now on.</summary>
+    public void GoToPanel(int page)
+    {
+        isChosen = true;
+        HasInertia = false;
+        CurrentIndex = Math.Clamp(page, 0, pages.Length - 1);
+        ShowButtons();
+        Turned?.Invoke();
+    }
+
+    public void GoToNextPanel() => GoToPanel(GetNearestPanel() + 1);
+    public void GoToPreviousPanel() => GoToPanel(GetNearestPanel() - 1);
+
+    /// <summary>A page that is scrolled far down counts as further away, so that it gives way more easily.</summary>
+    public int GetNearestPanel() => Enumerable.Range(0, pages.Length).MinBy(page => GetDisplacementFromCenter(page).Length());
+
+    /// <summary>From the middle of the view to the middle of a page's upper edge.</summary>
+    public Vector2 GetDisplacementFromCenter(int index) =>
+        pages[index].AnchoredPosition + Content.AnchoredPosition + Rect.Size * new Vector2(-.5f, .5f);
+
     /// <summary>Where the middle of the view is among the pages, as 1.25 between the second and the third.</summary>
-    public float GetDragIndex() => pages.Length == 0 ? 0 : CurrentIndex - Offset(CurrentIndex) / (Rect.Size.X * (1 + gap));
+    public float GetDragIndex() => pages.Length == 0 ? 0 : CurrentIndex - Offset(CurrentIndex) / (Rect.Size.X * (1 + spacing));
 
     /// <summary>Scrolls the page until a part of it is visible with some room around it; null when it is already.</summary>
     public Tween? DoVerticalScroll(RectTransform target, float spaceTop, float spaceBot)
@@ -111,7 +144,9 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     {
         if (!isHeld) return;
         NoteMove();
-        released = IsHorizontal && Loop.Current.Clock.Unscaled - swiped < pause ? MathF.Sign(swipe) : 0;
+        bool isSwipe = IsHorizontal && Loop.Current.Clock.Unscaled - swiped < Pointer.RestTime;
+        releaseDirection = null;
+        if (isSwipe) releaseDirection = swipe > 0 ? DirectionEnum.Right : DirectionEnum.Left;
         releasedAt = Loop.Current.Clock.Frame;
         isHeld = false;
         IsHorizontal = true;
@@ -128,7 +163,7 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         if (!isHeld)
         {
             if (!isChosen) SelectPanel();
-            SnapToPanel(Math.Min(1, seconds * speed));
+            SnapToPanel(Math.Min(1, seconds * snapSpeed));
         }
         NoteMove();
     }
@@ -141,40 +176,47 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
     }
 
     float Target(int page) => Rect.Size.X / 2 - pages[page].AnchoredPosition.X;
-    float Offset(int page) => Content.AnchoredPosition.X - Target(page);
-    /// <summary>A page that is scrolled far down counts as further away, so that it gives way more easily.</summary>
-    float Distance(int page) => new Vector2(Offset(page), pages[page].AnchoredPosition.Y + Content.AnchoredPosition.Y + Rect.Size.Y / 2).Length();
+    float Offset(int page) => GetDisplacementFromCenter(page).X;
 
     float HeightOf(RectTransform page) => Math.Max(Rect.Size.Y, page.Object.Get<VerticalMainScroll>()?.GetHeight() ?? 0);
 
     void Arrange()
     {
         float width = Rect.Size.X;
-        for (int i = 0; i < pages.Length; i++) pages[i].AnchoredPosition = new(width * (.5f + (1 + gap) * i), 0);
+        for (int i = 0; i < pages.Length; i++) pages[i].AnchoredPosition = new(width * (.5f + (1 + spacing) * i), 0);
         FitHeights();
-        Content.AnchoredPosition = last = new(Target(CurrentIndex), 0);
+        PlaceContent();
+    }
+
+    /// <summary>At the top of the current page, without a move that could count as a swipe.</summary>
+    void PlaceContent()
+    {
+        last = new(Target(CurrentIndex), 0);
+        Content.AnchoredPosition = last;
     }
 
     void FitHeights()
     {
         foreach (var page in pages) page.SizeDelta = new(Rect.Size.X, HeightOf(page));
-        Content.SizeDelta = new(Rect.Size.X * ((1 + gap) * pages.Length - gap), pages[settled].SizeDelta.Y);
+        Content.SizeDelta = new(Rect.Size.X * ((1 + spacing) * pages.Length - spacing), pages[settled].SizeDelta.Y);
     }
 
-    void GoToPanel(int page)
+    void ShowButtons()
     {
-        isChosen = true;
-        HasInertia = false;
-        CurrentIndex = Math.Clamp(page, 0, pages.Length - 1);
-        Turned?.Invoke();
+        foreach (var (index, button) in buttons.Index())
+        {
+            button.SetActiveState(index == CurrentIndex);
+            button.HasLine = index + 1 < buttons.Count && index + 1 != CurrentIndex;
+        }
     }
 
     /// <summary>After a sideways drag: the nearest page, or the one after it when the swipe has already passed it.</summary>
     void SelectPanel()
     {
-        int nearest = Enumerable.Range(0, pages.Length).MinBy(Distance);
-        float offset = Offset(nearest);
-        GoToPanel(released != 0 && MathF.Sign(offset) == released ? nearest - released : nearest);
+        int nearest = GetNearestPanel();
+        if (releaseDirection == DirectionEnum.Left && Offset(nearest) < 0) GoToNextPanel();
+        else if (releaseDirection == DirectionEnum.Right && Offset(nearest) > 0) GoToPreviousPanel();
+        else GoToPanel(nearest);
     }
 
     void NoteMove()
@@ -211,8 +253,8 @@ public sealed class SnapScroll(Component content) : ScrollView(content)
         float index = GetDragIndex(), part = MathF.Abs(index - CurrentIndex), edge = Rect.Size.Y * .1f;
         int next = Math.Clamp(index < CurrentIndex ? CurrentIndex - 1 : CurrentIndex + 1, 0, pages.Length - 1);
         var effects = pages[CurrentIndex].Object.Get<VerticalMainScrollOverrideEffects>();
-        float position = (effects?.overridePosition() ?? pages[CurrentIndex].AnchoredPosition.Y) + Content.AnchoredPosition.Y;
-        float height = effects?.overrideHeight() ?? pages[CurrentIndex].Size.Y;
+        float position = (effects?.GetOverridePosition().Invoke() ?? pages[CurrentIndex].AnchoredPosition.Y) + Content.AnchoredPosition.Y;
+        float height = effects?.GetOverrideHeight().Invoke() ?? pages[CurrentIndex].Size.Y;
         float below = height > Rect.Size.Y + higher ? Math.Clamp((height - Rect.Size.Y - position) / edge, 0, 1) : 0;
         bool scrollsItself = pages[next].Object.Get<VerticalMainScrollOverrideEffects>() != null;
         topShadow.Alpha = float.Lerp(Math.Clamp(position / edge, 0, 1), scrollsItself ? 1 : 0, part);

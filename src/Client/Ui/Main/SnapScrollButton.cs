@@ -33,6 +33,12 @@ public sealed class SnapScrollButton : Button
         glow.Object.Active = false;
     }
 
+    public event Action? OnClick
+    {
+        add => Clicked += value;
+        remove => Clicked -= value;
+    }
+
     /// <summary>A thin line parts it from the next button.</summary>
     public bool HasLine { set => line.Object.Active = value; }
 

@@ -48,11 +48,13 @@ public sealed class NotEnoughMoneyPopupPresenter : BasePresenter<NotEnoughMoneyP
                 break;
             case CurrencyTypeEnum.PvpShop: // Nothing sells it.
                 break;
-            default:
+            case CurrencyTypeEnum.Unknown or CurrencyTypeEnum.Soft or CurrencyTypeEnum.Hard:
                 if (!mainPresenter.HasOverlay()) bankShopPresenter.JumpTo(currentCurrency);
                 else if (bankShopPopupPresenter.IsShown) bankShopPopupPresenter.JumpTo(currentCurrency);
                 else bankShopPopupPresenter.LoadAndShowWindow(currentCurrency, GetDisposeToken()).Forget();
                 break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(currentCurrency), currentCurrency, "Unknown currency");
         }
     }
 }

@@ -27,7 +27,12 @@ public sealed class NotEnoughMoneyPopupView : Popup
         titleLabel.Value = localizationService.LocalizedOrKey($"no_{name}_popup_title");
         descLabel.Value = localizationService.LocalizedOrKey($"no_{name}_popup_description");
         icon.Sprite = new VectorIcon(currency == CurrencyTypeEnum.PvpShop ? "shop_coin" : name, null, 6);
-        bool hasShop = currency != CurrencyTypeEnum.PvpShop;
+        bool hasShop = currency switch
+        {
+            CurrencyTypeEnum.Soft or CurrencyTypeEnum.Hard or CurrencyTypeEnum.CasinoToken => true,
+            CurrencyTypeEnum.PvpShop => false,
+            _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, "Unknown currency"),
+        };
         closeButton.Object.Active = hasShop;
         shopButton.Text = localizationService.LocalizedOrKey(hasShop ? "general_btn_to_shop" : "general_btn_close");
     }

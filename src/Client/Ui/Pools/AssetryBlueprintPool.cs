@@ -21,6 +21,11 @@ public abstract class AssetryBlueprintPool<T>(Scope container) : IPoolAsync<T> w
         return Assetry.InstantiateSync<T>(Key, parent, container);
     }
 
+    public Task<T> Spawn(CancellationToken token) => Spawn(parent: null, token);
+
+    public Task<T> Spawn(SceneObject? parent, CancellationToken token) =>
+        token.IsCancellationRequested ? Task.FromCanceled<T>(token) : Task.FromResult(Spawn(parent));
+
     /// <summary>One that can't be filled goes back at once.</summary>
     protected async Task<T> Spawn(SceneObject? parent, Func<T, Task> fill)
     {

@@ -3,7 +3,6 @@ using Halden.Data;
 using Halden.Progression.Rating;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
-using Halden.Ui.Settings;
 using Halden.Ui.Widgets;
 using static Halden.Ui.Kit.Pieces;
 
@@ -15,7 +14,6 @@ public sealed class TopBarView : Widget
 {
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
-    [ZInject] readonly SettingsPresenter settingsPresenter = null!;
     readonly WalletWidget auto = new(), soft = new(CurrencyTypeEnum.Soft), hard = new(CurrencyTypeEnum.Hard);
     readonly KitButton
         hamburgerButton = new(Tone.Slate, Icon("menu", 44)),
@@ -28,6 +26,11 @@ public sealed class TopBarView : Widget
 
     /// <summary>Closes the menu while it is open.</summary>
     public Button? EscapeButton => outside.IsEnabled ? outside : null;
+
+    /// <summary>Opens the menu, or closes it.</summary>
+    public void OnClick() => ShowMenu(!hamburgerPanel.Object.Active);
+    public void OnHamburgerItemClick() => ShowMenu(false);
+    public void SetBlocked(bool isBlocked) => blocker.Object.Active = isBlocked;
 
     protected override Component Build()
     {
@@ -48,19 +51,13 @@ public sealed class TopBarView : Widget
         menu.Rect.Pivot = new(.5f, 1); // It hangs below its button, however many items it has.
         SetBlocked(false);
         ShowMenu(false);
-        hamburgerButton.Clicked += () => ShowMenu(!hamburgerPanel.Object.Active);
+        hamburgerButton.Clicked += OnClick;
         outside.Clicked += () => ShowMenu(false);
-        settingsButton.Clicked += () =>
-        {
-            ShowMenu(false);
-            settingsPresenter.LoadAndShowWindow(Object.Life).Forget();
-        };
+        settingsButton.Object.Add(new SettingsButton());
         practiceButton.Object.Add(new PracticeButton());
-        practiceButton.Clicked += () => ShowMenu(false);
         ratingButton.Object.Add(new RatingButton());
-        ratingButton.Clicked += () => ShowMenu(false);
         supportButton.Object.Add(new SupportButton());
-        supportButton.Clicked += () => ShowMenu(false);
+        foreach (var item in menu.Object.GetBelow<Button>(inactive: true)) item.Clicked += OnHamburgerItemClick;
     }
 
     protected override void Enabled()
@@ -74,8 +71,6 @@ public sealed class TopBarView : Widget
         mainPresenter.OnBlockTopBar -= SetBlocked;
         ShowMenu(false);
     }
-
-    void SetBlocked(bool isBlocked) => blocker.Object.Active = isBlocked;
 
     void ShowMenu(bool isShown)
     {

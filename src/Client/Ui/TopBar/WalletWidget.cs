@@ -107,8 +107,9 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
         bool isExp = topBarMode == TopBarModeEnum.Level && isLevel;
         var landing = isExp ? levelLabel.Rect : mainContainer.Icon.Rect;
         var place = landing.Position;
+        var camera = guiController.RenderCamera;
         // What nobody sees flies away over the upper edge.
-        if (!Object.IsLive || shown != currency) place.Y = guiController.GetRoot().Corner(1).Y + landing.Size.Y * guiController.GetRoot().Scale.Y;
+        if (!Object.IsLive || shown != currency) place.Y = camera.ToWorld(new(0, camera.Pixels.Y + landing.Size.Y * camera.Scale)).Y;
         return isExp
             ? new(place, new(68), CurrencyTypeEnum.Unknown, new VectorIcon("experience"), ChangeExp)
             : new(place, new(68), currency, IconOf(currency), (amount, _) => { if (shown == currency) mainContainer.Amount = amount; });

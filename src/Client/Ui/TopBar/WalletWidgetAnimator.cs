@@ -5,6 +5,7 @@ using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Progression.PlayerLevelUp;
 using Quillfen.Stratum.Events;
+using Landing = Halden.Ui.TopBar.WalletWidget.TopBarFloatIconParameters;
 
 namespace Halden.Ui.TopBar;
 
@@ -20,24 +21,23 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
     [ZInject] readonly UserController userController = null!;
     [ZInject] readonly WalletController walletController = null!;
 
-    protected override void Enabled() => eventDispatcher.Subscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
-    protected override void Disabled() => eventDispatcher.Unsubscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
-
-    void OnTopBarFloatIcon(OnTopBarFloatIcon ev)
+    public void OnTopBarFloatIcon(OnTopBarFloatIcon ev)
     {
         var target = widgets.FirstOrDefault(widget => widget.CurrentCurrency == ev.Currency) ?? widgets.Single(widget => widget.IsAuto);
         var landing = target.GetFloatIconsParameters(ev.Mode, ev.Currency);
-        if (ev.Mode == TopBarModeEnum.Level) DoChangeExp(landing, ev.WorldPosition, userController.GetUserTotalExp() - ev.Amount, ev.Amount).Forget();
-        else DoChangeLabel(landing, ev.WorldPosition, walletController.GetMoney(landing.Currency) - ev.Amount, ev.Amount).Forget();
+        var flight = ev.Mode == TopBarModeEnum.Level
+            ? DoChangeExp(landing, ev.WorldPosition, userController.GetUserTotalExp() - ev.Amount, ev.Amount, Object.Life)
+            : DoChangeLabel(landing, ev.WorldPosition, walletController.GetMoney(landing.Currency) - ev.Amount, ev.Amount, Object.Life);
+        flight.Forget();
     }
 
-    Task DoChangeLabel(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, long start, long amount) =>
-        Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, value));
+    public Task DoChangeLabel(Landing landing, Vector2 worldPos, long start, long amount, CancellationToken token) =>
+        Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, value), token);
 
-    async Task DoChangeExp(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, int start, int amount)
+    public async Task DoChangeExp(Landing landing, Vector2 worldPos, int start, int amount, CancellationToken token)
     {
         int needed = Needed(start);
-        await Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, Needed((int)value)));
+        await Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, Needed((int)value)), token);
         if (needed > 0 && userController.GetUserExpByTotal(start) + amount >= needed) eventDispatcher.Trigger<OnPlayerNewLevel>();
 
         int Needed(int total)
@@ -47,13 +47,55 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
         }
     }
 
+    /// <param name="onStepComplete">Gets how many icons have landed, and how many there are.</param>
+    public async Task DoFloatIcons(Landing landing, Vector2 worldPos, Action<int, int> onStepComplete, CancellationToken token)
+    {
+        var icons = CreateFloatIcons(worldPos, landing.Size, landing.Sprite);
+        try
+        {
+            await DoScale(icons, token);
+            await Wait.Seconds(moveDelay, Timing.Scaled, token);
+            int landed = 0;
+            await Task.WhenAll(icons.Select(icon => new Sequence(icon.Object)
+                .Append(Fly(icon, worldPos, landing.Pos))
+                .Append(() => onStepComplete(++landed, icons.Length))
+                .Append(icon.ScaleTo(0, scaleHideTime)).ToFrameTask(token)));
+        }
+        finally
+        {
+            foreach (var icon in icons) icon.Object.Destroy();
+        }
+    }
+
+    /// <summary>Scattered around a point, and too small to be seen until <see cref="DoScale"/>.</summary>
+    public RectTransform[] CreateFloatIcons(Vector2 worldPos, Vector2 sizeDelta, Sprite sprite) =>
+        [.. Enumerable.Range(0, Random.Shared.Next(randomFloatIconNum.Min, randomFloatIconNum.End)).Select(i =>
+        {
+            var icon = new Image(sprite) { CatchesTaps = false }.Size(sizeDelta.X, sizeDelta.Y).Named($"float_icon_{i}").Rect;
+            guiController.GetRoot(UILayerEnum.Tooltips)!.Object.Add(icon.Object);
+            icon.Position = worldPos;
+            icon.AnchoredPosition += new Vector2(Between(randomPositionOffset), Between(randomPositionOffset));
+            icon.Scale = Vector2.Zero;
+            return icon;
+        })];
+
+    public static Task DoScale(RectTransform[] icons, CancellationToken token) =>
+        Task.WhenAll(icons.Select(icon => icon.ScaleTo(1, Between(scaleTime)).ToFrameTask(token)));
+
+    protected override void Enabled() => eventDispatcher.Subscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
+    protected override void Disabled() => eventDispatcher.Unsubscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
+
     /// <summary>Each icon that lands sets a new goal for the number, which never goes back.</summary>
-    async Task Roll(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, long start, long amount, Action<long> show)
+    async Task Roll(Landing landing, Vector2 worldPos, long start, long amount, Action<long> show, CancellationToken token)
     {
         show(start);
         long shown = start;
         Tween? roll = null;
-        await DoFloatIcons(landing, worldPos, (step, steps) =>
+        await DoFloatIcons(landing, worldPos, RollOn, token);
+        await Wait.Until(() => roll is not { IsRunning: true }, token);
+        show(start + amount);
+
+        void RollOn(int step, int steps)
         {
             roll?.Kill();
             long from = shown, goal = start + amount * step / steps;
@@ -62,40 +104,8 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
                 shown = Math.Max(shown, from + (long)((goal - from) * (double)part));
                 show(shown);
             }).Ease(Ease.Linear);
-        });
-        await Wait.Until(() => roll is not { IsRunning: true }, Object.Life);
-        show(start + amount);
-    }
-
-    async Task DoFloatIcons(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos, Action<int, int> onStepComplete)
-    {
-        var icons = CreateFloatIcons(landing, worldPos);
-        try
-        {
-            await Task.WhenAll(icons.Select(icon => icon.ScaleTo(1, Between(scaleTime)).ToFrameTask(Object.Life)));
-            await Wait.Seconds(moveDelay, Timing.Scaled, Object.Life);
-            int landed = 0;
-            await Task.WhenAll(icons.Select(icon => new Sequence(icon.Object)
-                .Append(Fly(icon, worldPos, landing.Pos))
-                .Append(() => onStepComplete(++landed, icons.Length))
-                .Append(icon.ScaleTo(0, scaleHideTime)).ToFrameTask(Object.Life)));
-        }
-        finally
-        {
-            foreach (var icon in icons) icon.Object.Destroy();
         }
     }
-
-    RectTransform[] CreateFloatIcons(WalletWidget.TopBarFloatIconParameters landing, Vector2 worldPos) =>
-        [.. Enumerable.Range(0, Random.Shared.Next(randomFloatIconNum.Min, randomFloatIconNum.End)).Select(i =>
-        {
-            var icon = new Image(landing.Sprite) { CatchesTaps = false }.Size(landing.Size.X, landing.Size.Y).Named($"float_icon_{i}").Rect;
-            guiController.GetRoot(UILayerEnum.Tooltips)!.Object.Add(icon.Object);
-            icon.Position = worldPos;
-            icon.AnchoredPosition += new Vector2(Between(randomPositionOffset), Between(randomPositionOffset));
-            icon.Scale = Vector2.Zero;
-            return icon;
-        })];
 
     /// <summary>On a bend away from the middle of the burst.</summary>
     static Tween Fly(RectTransform icon, Vector2 burst, Vector2 target)

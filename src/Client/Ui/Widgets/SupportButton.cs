@@ -4,6 +4,7 @@ using Halden.RemoteLog;
 using Halden.Services.Localization;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Ui.Widgets;
 
@@ -23,9 +24,16 @@ public sealed class SupportButton : Component
     void Write()
     {
         eventDispatcher.Trigger<OnSendFullSkein>();
-        if (settings.mailAddress == "") system.Open(ServiceAddress.Of(ServiceAddress.Hosts.DefaultDomain, PagePath).AbsoluteUri);
-        else system.Open($"mailto:{settings.mailAddress}?subject={Text(settings.messageSubject)}&body={Text(settings.messageBodyKey)}");
+        string address = settings.mailAddress == "" ? ServiceAddress.Of(ServiceAddress.Hosts.DefaultDomain, PagePath).AbsoluteUri : Letter();
+        EngineConsole.Log($"url= {address}");
+        system.Open(address);
     }
 
-    string Text(string key) => Uri.EscapeDataString(localizationService.LocalizedOrKey(key));
+    string Letter()
+    {
+        string subject = localizationService.LocalizedOrKey(settings.messageSubject);
+        string body = localizationService.LocalizedOrKey(settings.messageBodyKey);
+        EngineConsole.Log($"loc: {subject} {body}");
+        return $"mailto:{settings.mailAddress}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}";
+    }
 }

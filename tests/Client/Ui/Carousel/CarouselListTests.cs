@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Gallery.Lists;
 using Halden.Ui.Carousel;
+using Halden.Ui.Main;
 
 namespace Tests;
 
@@ -67,6 +68,18 @@ public sealed class CarouselListTests
         page.View.ResetCarouselView(() => resets++);
         game.Drag("list", 0, 50);
         Assert.Equal((2, 1), (asked.Count, resets));
+    }
+
+    [Theory]
+    [InlineData(3, 25, true), InlineData(15, 15, true), InlineData(12, 25, false), InlineData(30, 25, false), InlineData(8, 8, false)]
+    public void An_upright_list_takes_only_upright_drags_and_holds_the_pages_meanwhile(float x, float y, bool isTaken)
+    {
+        using var game = new HeadlessGame();
+        Open(game, new(100));
+        game.Drag("list", x, y, steps: 1, release: false);
+        Assert.Equal(isTaken, game.Get<MainPresenter>().IsLocked);
+        game.App.Pointers.Up(Pointer.Mouse, default);
+        Assert.False(game.Get<MainPresenter>().IsLocked);
     }
 
     static CarouselListPage Open(HeadlessGame game, CarouselListPage page)
