@@ -8,6 +8,9 @@ public interface IProviderGateway;
 /// <summary>For providers that need no bridge. Those of a hosting page would act here.</summary>
 public class GatewayController : IProviderGateway
 {
+    /// <param name="provider">Of use only to a gateway that acts for it.</param>
+    public GatewayController(ISocialProviderInner? provider = null) { }
+
     public IJSBridge? JS { get; protected set; }
 
     public virtual void ExitFullScreen() { }

@@ -50,10 +50,11 @@ public sealed class AccountStore
 
     public Account Get(PlayerId id) => database.Query("select * from accounts where id = ?1", Read, id.Value).Single();
 
-    /// <summary>All that led to one account leads to the other.</summary>
+    /// <summary>All that led to one account leads to the other, whose player is here now.</summary>
     public void Move(PlayerId from, PlayerId to)
     {
         database.Execute("update logins set account = ?2 where account = ?1", from.Value, to.Value);
+        database.Execute("update accounts set seen = ?2 where id = ?1", to.Value, Now);
         Moved?.Invoke(from, to);
     }
 

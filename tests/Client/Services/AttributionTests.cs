@@ -37,5 +37,21 @@ public sealed class AttributionTests : IDisposable
         Assert.DoesNotContain(players.Log, line => line.Contains("private-number"));
     }
 
+    [Fact]
+    public void Nothing_is_sent_before_the_player_is_synced()
+    {
+        using var game = players.Start("one");
+        game.Click("neutralButton");
+        game.Run(1);
+        game.Click("guestLogin");
+        for (int frame = 0; frame < 300 && !BaseInitState.Synced; frame++)
+        {
+            Assert.DoesNotContain(players.Log, IsSending);
+            game.Run();
+        }
+        game.Run(1);
+        Assert.Single(players.Log, IsSending);
+    }
+
     static bool IsSending(string line) => line.Contains("AdjustController send command");
 }

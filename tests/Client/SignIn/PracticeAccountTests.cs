@@ -1,6 +1,8 @@
 using System.Text.RegularExpressions;
 using Halden.App;
 using Halden.App.States;
+using Halden.Data;
+using Halden.Data.Wallet;
 using Halden.SignIn;
 using Halden.Ui.Hint;
 using Halden.Ui.Main;
@@ -62,7 +64,7 @@ public sealed class PracticeAccountTests : IDisposable
         var store = game.Server!.Get<PlayerStore>();
         var wallets = game.Server.Get<WalletStore>();
         var before = store.Get(kept);
-        var coins = wallets.Count(kept, Halden.Data.CurrencyTypeEnum.Soft);
+        var coins = wallets.Count(kept, CurrencyTypeEnum.Soft);
 
         OpenSettings(game);
         game.Click("loginGoogleButton");
@@ -75,12 +77,37 @@ public sealed class PracticeAccountTests : IDisposable
         AssertPlays(kept);
         Assert.Equal(ProviderType.Google, Connect.GetChosenProvider());
         Assert.Equivalent(before, store.Get(kept));
-        Assert.Equal(coins, wallets.Count(kept, Halden.Data.CurrencyTypeEnum.Soft));
+        Assert.Equal(coins, wallets.Count(kept, CurrencyTypeEnum.Soft));
         game.AssertMirrorsServer();
         Assert.Equal(kept, Assert.Single(store.FindByRating(0, int.MaxValue)).Id.Value);
 
         var resolution = game.Link.Calls.Last(call => call.Uri.AbsolutePath == "/social/merge");
         Assert.Contains("refused", game.Server.Answer(resolution).Body!.AsText());
+    }
+
+    [Fact]
+    public void The_choice_shows_each_game_with_its_own_coins_and_its_last_visit()
+    {
+        var (linked, key) = LinkNewGame("one");
+        using (var away = players.Start("away"))
+        {
+            away.MoveCalendar(TimeSpan.FromHours(5));
+            Choose(away, "googleLogin");
+            EnterKey(away, key);
+            away.Server!.Get<WalletStore>().Add(linked, CurrencyTypeEnum.Soft, 500);
+        }
+        using var game = players.Start("two");
+        Choose(game, "guestLogin");
+        game.MoveCalendar(TimeSpan.FromHours(6.5));
+        TheGame.GetClass<WalletController>().TakeMoney(CurrencyTypeEnum.Soft, 50);
+        OpenSettings(game);
+        game.Click("loginGoogleButton");
+        EnterKey(game, key);
+
+        Assert.Equal(("150", "Playing now"), (Read("first/softText"), Read("first/lastVisitText")));
+        Assert.Equal(("700", "Last seen 2h ago"), (Read("second/softText"), Read("second/lastVisitText")));
+
+        string Read(string label) => game.See(label).Get<Engine.Text>()!.Value;
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class MergeAccountsVariant : Widget
 {
     const float scaleTarget = 1.05f, halfPulse = 1.2f, inactiveAlpha = .6f;
 
-    readonly Text nicknameText = Heading(), lastVisitText = Small(""), idText = Small("");
+    readonly Text nicknameText = Heading(), lastVisitText = Small("", Colors.Cream), idText = Small("");
     readonly Text levelText = Label("", 40), ratingText = Label("", 34), softText = Label("", 34), hardText = Label("", 34);
     readonly Button button = new();
     Tween? pulse;
