@@ -118,6 +118,21 @@ public sealed class FormatTests
         Assert.Equal(10, product.ItemForQuantity(120, unlimitedPrice: false).Price);
         product.MaxPrice = 8;
         Assert.Equal(8, product.ItemForQuantity(120, unlimitedPrice: false).Price);
+        Assert.Equal(10, product.Clone().ItemForQuantity(120, unlimitedPrice: false).Price);
+    }
+
+    [Fact]
+    public void Items_follow_the_discount_and_the_currency_of_their_product()
+    {
+        var product = Tools.JSONDeserialize<MarloPaymentProduct>("""{"items": [{"price": 10, "bonus": 5}], "base_price": 4}""")!;
+        var item = product.GetItems().Single();
+        Assert.Equal([2, 5], [item.BaseQuantity, item.BonusQuantity]);
+        Assert.Equal(10, product.ItemForPrice(20).BonusQuantity);
+        product.Discount = 2;
+        product.Currency = new("EUR", ExchangeRate: 2);
+        Assert.Equal([5, 10], [item.BaseQuantity, item.BonusQuantity]);
+        Assert.Equal("5 EUR", item.GetDisplayLocalPrice());
+        Assert.Equal(.12, product.ItemForLocalPrice(.125, lockLocalPrice: true).LocalPrice);
     }
 
     public static TheoryData<string, Action<ValidatedAnalyticsEvent>> Refused => new()

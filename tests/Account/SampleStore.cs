@@ -20,7 +20,7 @@ sealed class SampleStore : PaymentProvider, IMobilePaymentProvider
     public override void Buy(PaymentRequest requestParams, CancellationToken token)
     {
         Bought.Add(requestParams);
-        requestParams.OnComplete!(Answer);
+        if (!IsSilent) requestParams.OnComplete!(Answer);
     }
 
     public MarloTask<RequestSKUResult> RequestSKU(string[] skus) =>

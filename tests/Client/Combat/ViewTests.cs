@@ -82,5 +82,13 @@ public class ViewTests
 
         game.App.Scenes.Replace("game_over");
         Assert.Null(previews.PickPreviewSceneObject());
+
+        var lasting = new SceneObject("lasting");
+        game.App.Scenes.Lasting.Add(lasting);
+        previews.PushPreviewSceneObject(lasting, default, Quaternion.Identity, Vector3.One, card, outLine: false);
+        previews.PushPreview("models/chest_gold", default, Quaternion.Identity, Vector3.One, chest);
+        game.App.Scenes.Replace("mainmenu");
+        Assert.True(lasting.IsLive);
+        Assert.Equal(30, previews.PreviewCamera.FieldOfView);
     }
 }

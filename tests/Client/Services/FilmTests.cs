@@ -1,4 +1,6 @@
 using Engine;
+using Halden.App.States;
+using Halden.Cards.Rewards;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
@@ -103,6 +105,39 @@ public sealed class FilmTests : IDisposable
         Report(id);
         Assert.Equal(0, rewarded);
         Assert.Equal(0, Films.CountToday(Player, action));
+    }
+
+    [Fact]
+    public void A_film_outlives_a_restart_but_its_request_does_not()
+    {
+        using var running = EnterMenu();
+        var watching = Watch(Request());
+        game.Run(1);
+        Get<GlobalStateController>().Restart();
+        game.Run(1);
+        game.See("PracticeFilmView");
+        game.Run(film + PracticeFilms.SecondsBetween);
+        Assert.False(game.Await(watching));
+        Assert.True(IsMusicOn);
+        Assert.Equal(0, rewarded);
+
+        _ = Watch(Request());
+        game.Run(film);
+        Assert.Equal(1, rewarded);
+    }
+
+    [Fact]
+    public void A_chests_key_is_good_for_its_player_and_for_one_film()
+    {
+        using var running = EnterMenu();
+        game.ExpectErrors("No chest has the key");
+        OpenChest();
+        var wish = new ShowChestAdCommand { key = 1 };
+        Assert.False(game.Await(game.Join(2002).Get<QvCommandServer>().SendCommandWithTransaction(wish, default)));
+        game.Click("adButton");
+        game.Run(film);
+        Assert.Equal(1, Films.CountToday(Player, action));
+        Assert.False(game.Await(Get<QvCommandServer>().SendCommandWithTransaction(wish, default)));
     }
 
     [Fact]

@@ -2,8 +2,11 @@ using Engine;
 using Halden.App;
 using Halden.Data;
 using Halden.Shops.Offers;
+using Halden.SignIn;
 using Halden.SignIn.Payments;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Payments;
 using Quillfen.Kinlay.Sdk;
@@ -63,6 +66,39 @@ public sealed class PaymentServiceTests : IDisposable
             {"localprice": 0.89, "localcurrency": "EUR", "product": "gems", "deferred_payment_id": 77, "stat_extra": {
                 "product_id/dict": "gems.0.99", "price_tier/dict": 0.99, "offer_id/dict": "hard_handful", "offer_uid/ui64": 0, "adjust_id/s": "Unknown"}}
             """)));
+    }
+
+    [Theory]
+    [InlineData("own", "a.gems.0.99", "own.gems.0.99")]
+    [InlineData("", "a.gems.0.99", "gems.0.99")]
+    [InlineData(null, "b.gems.0.99 a.gems.0.99 a.gems.2.99", "a.gems.0.99")]
+    [InlineData(null, "a.biggems.0.99", "gems.0.99")]
+    public void The_stores_ids_begin_with_its_prefix_or_as_most_of_its_list_do(string? prefix, string listed, string sku)
+    {
+        store.Goods.Add(new SampleStore.Good("gems.0.99", .89, "EUR"));
+        using var game = Enter();
+        var service = new JObject { ["products_prefix"] = prefix, ["sku_list"] = new JArray(listed.Split(' ')) };
+        JsonConvert.PopulateObject($"{service}", store, new() { ObjectCreationHandling = ObjectCreationHandling.Replace });
+        var manager = TheGame.GetClass<KinlayConnect>().manager!;
+        var provider = new MarloMobilePaymentProvider(manager.ServerData, manager.Kinlay, manager.Http);
+        Assert.Equal(sku, provider.GetSKU(new() { ProductID = "gems", Price = .99 }));
+    }
+
+    [Fact]
+    public void A_buyer_who_gives_up_is_not_kept_waiting_and_then_starts_nothing()
+    {
+        store.Goods.Add(new SampleStore.Good("gems.0.99", .89, "EUR"));
+        using var game = Enter();
+        store.IsSilent = true;
+        var payments = TheGame.GetClass<KinlayConnect>().manager!.Payment;
+        var item = TheGame.GetClass<PaymentService>().GetItem("gems", "gems.0.99");
+        using var patience = new CancellationTokenSource();
+        async Task Buy() => await payments.Buy(item, [], patience.Token);
+        var purchase = Buy();
+        patience.Cancel();
+        Assert.True(purchase.IsCanceled);
+        Assert.True(Buy().IsCanceled);
+        Assert.Single(store.Bought);
     }
 
     HeadlessGame Enter()
