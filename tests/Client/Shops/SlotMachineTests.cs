@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine;
 using Halden.App.States;
 using Halden.Cards.Rewards;
@@ -152,6 +153,57 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void A_spin_without_a_reply_stops_as_a_loss_and_its_prize_comes_later()
+    {
+        using var running = OpenMachine(tokens: 2);
+        Game.ExpectErrors("Spin cancelled!");
+        Game.IsServerAsleep = true;
+        Spin("gems");
+        Game.Run(20);
+        Assert.True(Slots.IsSpinCompleted);
+        Assert.Equal(3, Line.Distinct().Count());
+
+        Game.IsServerAsleep = false;
+        Game.Run(5);
+        Game.TakeAllRewards();
+        Spin("coins");
+        RunUntilStop();
+        Assert.Equal(["coin", "coin", "coin"], Line);
+        Game.AssertMirrorsServer();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_connection_that_is_cut_in_mid_spin_spins_once(bool hasServerSpun)
+    {
+        using var running = OpenMachine(tokens: 2);
+        Game.IsServerAsleep = true;
+        Spin("gems");
+        Game.Run(.2);
+        if (hasServerSpun) Game.Server!.Step();
+        Game.IsOffline = true;
+        Game.IsServerAsleep = false;
+        Game.Run(.2);
+        Game.IsOffline = false;
+        Game.Run(8);
+        Assert.Equal(["gem", "gem", "gem"], Line);
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void A_spin_that_cannot_be_sent_gives_its_token_back()
+    {
+        using var running = OpenMachine(tokens: 1);
+        Game.ExpectErrors("Failed to get back id");
+        BacksOf(player.Get<QvCommandServer>()).Remove(BackEnum.Game);
+        Game.Click("spinKey");
+        RunUntilStop();
+        Assert.Equal(3, Line.Distinct().Count());
+        Assert.Equal(1, Tokens);
+    }
+
+    [Fact]
     public void A_server_that_is_gone_in_mid_spin_leaves_no_reel_turning_and_costs_no_token()
     {
         using var running = OpenMachine(tokens: 2);
@@ -269,6 +321,29 @@ public sealed class SlotMachineTests
         Assert.Equal([coins, tokens], new[] { player.Coins, Tokens });
         Assert.Empty(player.Get<RewardsController>().GetPoolRewards());
     }
+
+    [Fact]
+    public void A_package_without_a_price_is_free()
+    {
+        using var running = OpenMachine(tokens: 0);
+        PackagesOf(player.Get<ExchangeService>())["tokens_one"].price = [];
+        Game.Await(player.Get<CurrencyShopPresenter>().LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
+        Game.Run(1);
+        Assert.Contains("FREE", player.Tile("tokens_one"));
+        Game.Click("shop_item_tokens_one");
+        Game.Run(.5);
+        Game.Click("price_0");
+        Game.TakeAllRewards();
+        Assert.Equal([200, 1], new[] { player.Coins, Tokens });
+    }
+
+    // Neither our server nor our data lead to a missing back or a free package.
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "nameToBackId")]
+    static extern ref Dictionary<BackEnum, string> BacksOf(QvCommandServer commands);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "packages")]
+    static extern ref Dictionary<string, ExchangeData.PackageData> PackagesOf(ExchangeService exchange);
 
     Shopper OpenMachine(int tokens, int rating = 450)
     {

@@ -24,7 +24,7 @@ public sealed class ShopItemPriceView : Widget
     readonly Image backgroundImage = new(), icon = Icon("soft", 44), purchasedCheckmark = Icon("check", 37, 0, Colors.Growth);
     readonly Text label = Label("");
     readonly OldPrice discountContainer = new();
-    readonly Component mark = Mark("!");
+    readonly Component mark = Mark("!", x: -6, y: 4);
     string? currentNotificationId;
 
     public bool CanPurchase { get; private set; }

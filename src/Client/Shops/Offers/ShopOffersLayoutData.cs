@@ -22,6 +22,10 @@ public sealed class ShopOffersLayoutData : IData, ICustomData
         [DataName("padding")] public int padding;
         /// <summary>Holds the special offers.</summary>
         [DataName("is_special")] public bool isSpecial;
+
+        /// <summary>The file has no keys for these two, so they stay empty.</summary>
+        public string ident = "";
+        public List<int> elements = [];
     }
 
     public sealed class Element : IData, ICustomData

@@ -128,8 +128,9 @@ public sealed class PvpShopView : BaseView, ITickable
         var timer = Row(16, Caption("pvp_shop_ends", 34), Chip("timer", endTimeLabel, 56));
         var header = Column(16, Titled(Title("pvp_shop_title", 76)), timer).Pad(48, 0, 48, 0);
         var footer = Column(28, Sentence("pvp_shop_exp_tip", 30), Row(0, closeButton.Size(420, 124))).Pad(48, 0, 48, 0);
-        var stage = Column(16, header, scrollRect.Grow(), footer).Pad(0, 176, 0, 48);
-        return Layers(new PageBackground(Hue.Shop).Fill(), stage.OnStage(), throbber.Pin(.5f, .5f)).On(null);
+        // Only the band takes the room of a wide window.
+        var page = Column(16, Row(0, header.Width(Screen.Stage.X)), scrollRect.Grow(), Row(0, footer.Width(Screen.Stage.X)));
+        return Layers(new PageBackground(Hue.Shop).Fill(), page.Pad(0, 176, 0, 48).Fill(), throbber.Pin(.5f, .5f)).On(null);
     }
 
     protected override void Created() => Object.Add(new EverySecond(UpdateEndTime));

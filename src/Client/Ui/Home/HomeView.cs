@@ -18,7 +18,7 @@ public sealed class HomeView : BaseView
     [ZInject] readonly NotFullDeckPopupPresenter notFullDeckPopupPresenter = null!;
     readonly HomeActiveDeckView activeDeckView = new();
     readonly KitButton startButton =
-        new(Tone.Yellow, Icon("battle", 100, 0, Tone.Yellow.Label), Label(Tone.Yellow, "home_btn_battle", 76))
+        new(Tone.Yellow, Row(12, Icon("battle", 100, 0, Tone.Yellow.Label), Label(Tone.Yellow, "home_btn_battle", 76)).Pad(16, 0, 24, 0))
         {
             Glows = true,
             Cut = 32,

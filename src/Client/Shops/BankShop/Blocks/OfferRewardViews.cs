@@ -34,7 +34,7 @@ public class OfferRewardView(float size) : ShopItemView
 [Template("offer_reward_popup")]
 public sealed class OfferRewardPopupView() : OfferRewardView(520);
 
-/// <summary>A line in the list of what a special offer gives: an icon, how many, and of what.</summary>
+/// <summary>A line in the list of what a special offer gives: its name, an icon, and how many.</summary>
 [Template("offer_reward_small")]
 public class OfferRewardSmallView(float height) : ShopItemView
 {
@@ -49,12 +49,13 @@ public class OfferRewardSmallView(float height) : ShopItemView
     {
         titleLabel.Style = Outlined("", height * .66f).Style;
         baseCardView.HideLevel(true).Rect.Scale = new(height / 150);
+        // Behind a number, some languages would have to bend the name.
         return Row(12,
+            titleLabel,
             Section(cardContainer, baseCardView, cardAmountLabel),
             Section(currencyContainer, currencyImage.Size(height, height), currencyAmountLabel),
             Section(randomCardsContainer, randomCardsIconImage.Size(height, height), randomCardsAmountLabel),
-            Section(chestContainer, chestIconImage.Size(height, height), chestAmountLabel),
-            titleLabel).On(null).Height(height);
+            Section(chestContainer, chestIconImage.Size(height, height), chestAmountLabel)).On(null).Height(height);
     }
 
     protected override Task<Sprite> LoadPicture(string? key, CancellationToken token) =>
