@@ -1,6 +1,7 @@
 using Halden.Cards.Rewards;
 using Halden.Common;
 using Halden.Data;
+using Halden.Services.Ads;
 using Halden.Shops.PvpShop;
 using Server.Host;
 using Server.Players;
@@ -51,6 +52,23 @@ public sealed class PvpShopServerTests : IDisposable
     }
 
     [Fact]
+    public void A_film_pays_its_good_once()
+    {
+        guest.Ask(new AdShownCommand(RequestFilm()));
+        Assert.Equal(58, Badges);
+        Assert.Equal(OnAdRequestedCommand.NoFilmLeft, RequestFilm());
+    }
+
+    [Fact]
+    public void A_film_that_outlasts_the_run_brings_no_badges_into_the_next()
+    {
+        long film = RequestFilm();
+        server.RunUntil("2026-01-05T16:00:01Z");
+        guest.Ask(new AdShownCommand(film));
+        Assert.Equal(0, Badges);
+    }
+
+    [Fact]
     public void After_the_end_nothing_is_sold_and_a_match_brings_no_badges()
     {
         server.RunUntil("2026-01-05T16:00:01Z");
@@ -69,6 +87,12 @@ public sealed class PvpShopServerTests : IDisposable
 
         server.StayOffUntil("2026-01-24T00:00:00Z");
         Assert.Empty(GiftsOf(server.LogIn(id.Value)));
+    }
+
+    long RequestFilm()
+    {
+        guest.Ask(new PvpShopPurchaseCommand(1, 3, PvpShopPurchaseCommand.FilmKey));
+        return guest.HeardOf<OnAdRequestedCommand>().Single().requestId;
     }
 
     static IEnumerable<ItemData> GiftsOf(ServerAlone.Guest guest) => guest.HeardOf<OnApplyRewardCommand>().SelectMany(gift => gift.items);

@@ -61,6 +61,11 @@ public sealed class AfterMatchTests
         Game.TakeAllRewards();
         Assert.Equal(badges, Badges);
         Game.AssertMirrorsServer();
+        if (ends) return;
+
+        Game.Click("pvpShopButton");
+        Game.Run(1);
+        Assert.Equal("10", Game.Read("progressBarTooltip"));
     }
 
     Shopper EnterMenu(int rating)

@@ -4,6 +4,7 @@ using Halden.Data.Wallet;
 using Halden.Services.Ads.Practice;
 using Halden.Shops.PvpShop;
 using Server.Players;
+using Server.Shops;
 
 namespace Tests;
 
@@ -40,6 +41,25 @@ public sealed class PvpShopTests
         Assert.Contains("Bought", player.Tile("1"));
         Assert.Equal(cards, player.Tile("0"));
         Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void The_second_price_is_paid_in_gems_and_stays_marked_until_the_next_run()
+    {
+        using var running = OpenShop(badges: 40, exp: 40);
+        Shop.OnPurchase(2, 0, 1, default);
+        Game.TakeAllRewards();
+        Assert.Equal([40, 24], new[] { Badges, player.Gems });
+        Game.AssertMirrorsServer();
+
+        player.Restart();
+        PressKey();
+        Assert.True(HasMark());
+        Game.MoveCalendar(run);
+        Game.MoveCalendar(TimeSpan.FromDays(7) - run);
+        Assert.False(HasMark());
+
+        bool HasMark() => Shopper.Texts(Game.See("PvpShopView").Get<PvpShopView>()!).Contains("!");
     }
 
     [Fact]
@@ -105,12 +125,13 @@ public sealed class PvpShopTests
         Assert.Equal(Game.See($"levelsTransform/level_{level}").Rect.Corner(0).X, Game.See("lockPanel").Rect.Corner(0).X, 1f);
     }
 
-    Shopper OpenShop(int badges)
+    Shopper OpenShop(int badges, int exp = 0)
     {
         player = new();
         Game.MoveCalendar(untilOpen);
         player.OnServer<PlayerStore>(players => players.Rate(player.Id, 250));
         player.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, badges));
+        player.OnServer<PvpShopStore>(store => store.AddExp(player.Id, exp));
         player.Restart();
         Game.TakeAllRewards();
         PressKey();

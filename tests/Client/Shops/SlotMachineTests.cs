@@ -121,6 +121,32 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
+    public void Auto_spin_ends_under_the_exchanger()
+    {
+        using var running = OpenMachine(tokens: 5);
+        Rig("coins");
+        Game.Drag("spinKey", 0, 0, steps: 70);
+        RunUntilStop();
+        Game.Await(player.Get<CurrencyShopPresenter>().LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
+        Game.Run(5);
+        Assert.Equal(4, Tokens);
+    }
+
+    [Theory]
+    [InlineData("ducks")]
+    [InlineData("chests")]
+    public void A_prize_counts_although_the_machine_closes_while_it_is_shown(string pattern)
+    {
+        using var running = OpenMachine(tokens: 1);
+        Spin(pattern);
+        RunUntilStop();
+        Game.Run(.5);
+        Slots.CloseWindow();
+        Game.TakeAllRewards();
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
     public void Double_clicks_and_Escape_do_nothing_during_a_spin()
     {
         using var running = OpenMachine(tokens: 3);

@@ -90,6 +90,12 @@ public sealed class SpecialOfferTests
         }
         var shown = Assert.Single(Game.See("OfferPopupView").GetBelow<OfferPopupInnerView>());
         Assert.Contains("special_tin", Shopper.Texts(shown));
+
+        // The other offer has not shown itself yet, but one popup holds back all.
+        player.Press(EditCommand.Escape);
+        Game.Await(Popup.LoadIfNeed(default));
+        Game.Await(Popup.ShowIfNeedOnMainMenuEnter(default));
+        Assert.False(Popup.IsShown);
     }
 
     [Fact]
