@@ -22,7 +22,7 @@ sealed class CardsScrollTime : IMeasure
         using var canvas = new SKNoDrawCanvas(1080, 1920);
         var scope = game.App.Scope;
         var cards = scope.Get<CardService>().GetCards().ToArray();
-        var owned = cards.Index().ToDictionary(card => card.Item.Id.Value!, card => new OnSyncCardsCommand.Card { level = 3, exp = card.Index });
+        var owned = cards.Index().ToDictionary(card => card.Item.Id.Value!, card => new OnSyncCardsCommand.CardData { level = 3, exp = card.Index });
         scope.Get<QvCommandServer>().SimulateCommand(new OnSyncUserCommand { data = new() { leagueId = "paper", maxRating = 5000, level = 1 } });
         scope.Get<QvCommandServer>().SimulateCommand(new OnSyncCardsCommand { data = owned });
         scope.Get<MainPresenter>().LoadAndShowWindow(default).Forget();

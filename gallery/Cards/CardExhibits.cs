@@ -125,7 +125,7 @@ static class CardExhibits
         var commands = scope.Get<QvCommandServer>();
         var cards = scope.Get<CardService>().GetCards().Index().ToDictionary(
             entry => entry.Item.Id.Value!,
-            entry => new OnSyncCardsCommand.Card { level = 3 + entry.Index * 3 % 5, exp = 3 + (entry.Index + 3) * 7 % 26 });
+            entry => new OnSyncCardsCommand.CardData { level = 3 + entry.Index * 3 % 5, exp = 3 + (entry.Index + 3) * 7 % 26 });
         cards["storm_coil"] = new() { level = 4, exp = 24 };
         cards["barracks"] = new() { level = 5, exp = 52 };
         scope.Get<Preferences>().Set("card_kettle_is_new", 1);

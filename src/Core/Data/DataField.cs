@@ -13,22 +13,19 @@ sealed class DataField
     readonly string[] path;
     readonly ValueReader read;
 
-    DataField(DataNameAttribute name, Type type, Func<object, object?> get, Action<object, object?> set)
+    DataField(DataNameAttribute name, ReflectionField member)
     {
-        Key = name.Key;
-        Ignore = name.Ignore;
-        Type = type;
-        Get = get;
-        Set = set;
+        Name = name;
+        Member = member;
         path = name.Key.Split('/');
-        read = ValueReaders.For(type);
+        read = ValueReaders.For(member.Type);
     }
 
-    public string Key { get; }
-    public bool Ignore { get; }
-    public Type Type { get; }
-    public Func<object, object?> Get { get; }
-    public Action<object, object?> Set { get; }
+    public DataNameAttribute Name { get; }
+    public ReflectionField Member { get; }
+    public string Key => Name.Key;
+    public bool Ignore => Name.Ignore;
+    public Type Type => Member.Type;
 
     /// <summary>The keyed members in the order in which they are read and written: fields, then properties.</summary>
     public static DataField[] Of(Type record) => Tables.GetOrAdd(record, Build);
@@ -40,11 +37,11 @@ sealed class DataField
             .. from field in record.GetFields(OfRecord)
                let name = field.GetCustomAttribute<DataNameAttribute>()
                where name is not null
-               select new DataField(name, field.FieldType, field.GetValue, field.SetValue),
+               select new DataField(name, new FieldReflectionField(field)),
             .. from property in record.GetProperties(OfRecord)
                let name = property.GetCustomAttribute<DataNameAttribute>()
                where name is not null
-               select new DataField(name, property.PropertyType, property.GetValue, property.SetValue),
+               select new DataField(name, new PropertyReflectionField(property)),
         ];
         var twice = fields.GroupBy(field => (field.Key, field.Ignore)).FirstOrDefault(same => same.Count() > 1);
         return twice is null ? fields : throw new InvalidOperationException($"Two members of {record} have the key '{twice.Key.Key}'");
@@ -52,7 +49,7 @@ sealed class DataField
 
     public void Read(DataParser parser, object record, JObject json)
     {
-        if (!Ignore && Find(json) is { } token) Set(record, read(parser, token));
+        if (!Ignore && Find(json) is { } token) Member.SetValue(record, read(parser, token));
     }
 
     /// <summary>Puts a value where <see cref="Read"/> looks for it.</summary>

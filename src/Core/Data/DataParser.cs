@@ -33,6 +33,10 @@ public sealed class DataParser
     /// <summary>The record class of this name; leading parts of its namespace may be left out.</summary>
     public Type? GetTypeByString(string name) => types.GetValueOrDefault(name);
 
+    /// <summary>The keyed members of a record class, in the order in which they are read and written.</summary>
+    public OrderedDictionary<DataNameAttribute, ReflectionField> GetDataFields(Type kind) =>
+        new(DataField.Of(kind).Select(field => KeyValuePair.Create(field.Name, field.Member)));
+
     // Records
 
     public object? Parse(JToken token, Type kind)

@@ -88,5 +88,5 @@ public sealed class CardStore
     public LevelUpData? NextLevel(OwnedCard card) => prices.levelUps[rarities[card.Card]].GetValueOrDefault(card.Level + 1);
 
     static OwnedCard Read(SqliteDataReader row) => new(row.GetString(0), row.GetInt32(1), row.GetInt32(2), row.GetBoolean(3));
-    static OnSyncCardsCommand.Card Describe(OwnedCard card) => new() { level = card.Level, exp = card.Exp, locked = !card.IsOpen };
+    static OnSyncCardsCommand.CardData Describe(OwnedCard card) => new() { level = card.Level, exp = card.Exp, locked = !card.IsOpen };
 }

@@ -227,8 +227,7 @@ public sealed class ChestOpeningTests : IDisposable
         ItemData Item(RewardTypeEnum type, string name) => new(type, 1) { item = name };
 
         Receive(Item(RewardTypeEnum.ChestStart, "lost_chest"), new(CurrencyTypeEnum.Soft, 5), Item(RewardTypeEnum.ChestEnd, "lost_chest"));
-        game.Run(1);
-        Take();
+        game.Run(2);
         Assert.True(IsResting);
         Assert.Equal(money + 5, wallet.GetMoney(CurrencyTypeEnum.Soft));
 

@@ -74,7 +74,8 @@ public sealed class StaticFileTests : IDisposable
     string Failure() => Assert.Throws<IOException>(Sync).Message;
 
     [Theory]
-    [InlineData("static.example/mirror", "https://static.example/mirror/s/revisions.txt")]
+    [InlineData("static.example/mirror/", "https://static.example/mirror/s/revisions.txt")]
+    [InlineData("static.example/mirror", "https://static.example/s/revisions.txt")]
     [InlineData("server.local:81", "http://server.local:81/s/revisions.txt")]
     public void Files_come_from_the_host_that_the_sign_in_names(string address, string catalog)
     {

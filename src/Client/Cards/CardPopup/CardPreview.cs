@@ -37,7 +37,7 @@ public sealed class CardPreview : Widget
             return;
         }
 
-        var figure = await Assetry.LoadAssetAsync<EntityBehaviour>($"models/{card.PreviewBlueprint}", token);
+        var figure = await card.LoadPreviewBlueprint(token);
         var turn = card.PreviewRotation * float.DegreesToRadians(1);
         var scale = card.PreviewScale == Vector3.Zero ? Vector3.One : card.PreviewScale;
         shown = card;

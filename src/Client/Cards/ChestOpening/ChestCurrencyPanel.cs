@@ -60,6 +60,6 @@ public sealed class ChestCurrencyPanel : ChestPanel
         currencyTotalTitleLabel.Value = localizationService.LocalizedOrKey($"general_your_{nameKey}");
         currencyTotalLabel.Value = GuiHelpers.ToNumberString(start);
         currencyIcon.Sprite = PrizePicture.Of(rewardsController.GetDefaultIconByRewards(rewards, RewardIconTypeEnum.Default));
-        currencyTotalIcon.Sprite = Assetry.LoadSprite(walletController.GetCurrencyIconPath(rewards[0].currencyItem) ?? "icons/question");
+        currencyTotalIcon.Sprite = walletController.GetCurrencyIcon(rewards[0].currencyItem);
     }
 }

@@ -22,8 +22,7 @@ public sealed class OpenChestCurrencyRewardView : OpenChestBaseRewardView
         currentCurrency = currency;
         amountLabel.Value = GuiHelpers.ToNumberString(amount, alwaysSign: true);
         amountLabel.Color = Helper.GetCurrencyColor(currency);
-        string key = rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini)!;
-        icon.Sprite = await Assetry.LoadAssetAsync<Sprite>(key, token);
+        icon.Sprite = await rewardsController.GetDefaultIconByRewards(new ItemData(currency, amount), RewardIconTypeEnum.Mini, token);
     }
 
     protected override Component Build() =>

@@ -37,10 +37,12 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
     /// <param name="rewards">What lies in the chest.</param>
     public async Task ShowAndWait(string chestId, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
     {
-        adKey = rewardsController.TakeChestAdKey(chestId);
+        adKey = string.IsNullOrEmpty(chestId) ? null : rewardsController.TakeChestAdKey(chestId);
         openChest = chestId;
         receivedBefore = rewardsController.ReceivedBatches;
         if (!IsShown) ShowWindow();
+        if (rewards is not { Length: > 0 }) throw new InvalidOperationException("Failed to show chest rewards: No rewards");
+        if (string.IsNullOrEmpty(chestId)) throw new InvalidOperationException("Failed to show chest rewards: No chest id");
         if (chestsService.GetChest(chestId) is not { } chest)
         {
             EngineConsole.LogError($"Failed to show chest rewards: No chest with id '{chestId}'");

@@ -26,6 +26,11 @@ public sealed class ChestsData : IData, ICustomData
         foreach (var item in token.SelectTokens("_drop_rule.lots[*].items[*]"))
         {
             if (parser.Parse<GenerateRewardData>(item) is not { } rule) continue;
+            if (rule.amount.Length == 0)
+            {
+                EngineConsole.LogError($"Failed to parse generate reward data:\n{item}");
+                continue;
+            }
             if (rule.Key is not { } key)
             {
                 EngineConsole.LogError($"Failed to parse chest data: Not supported type {rule.type}\n{item}");

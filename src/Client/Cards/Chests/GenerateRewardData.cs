@@ -21,7 +21,10 @@ public sealed class GenerateRewardData : IData, ICustomData
         _ => null,
     };
 
-    public void Parse(DataParser parser, JToken token) => amount = [amount[0], amount[^1]];
+    public void Parse(DataParser parser, JToken token)
+    {
+        if (amount is [int only]) amount = [only, only];
+    }
 
     public void Add(GenerateRewardData other) => amount = [amount[0] + other.amount[0], amount[1] + other.amount[1]];
 }

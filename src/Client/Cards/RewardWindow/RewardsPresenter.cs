@@ -18,7 +18,7 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
     [ZInject] readonly OpenChestRewardPopupPresenter openChestRewardPopupPresenter = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
-    readonly List<(Vector2 Place, ItemData[] Rewards)> floatRewards = [];
+    readonly List<FloatRewards> floatRewards = [];
 
     public override UILayerEnum Layer => UILayerEnum.Popups;
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
@@ -55,7 +55,7 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
             return;
         }
         await view!.ApplyRewards(title, autoMode, applyRewards, rewards, token);
-        if (hasFloatIcons) floatRewards.Add((floatIconsWorldPos, rewards));
+        if (hasFloatIcons) floatRewards.Add(new(floatIconsWorldPos, rewards));
     }
 
     /// <summary>Shows all that waits in the queue, then closes.</summary>
@@ -92,4 +92,6 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
             openChestRewardPopupPresenter.CloseWindow();
         }
     }
+
+    readonly record struct FloatRewards(Vector2 WorldPos, ItemData[] Items);
 }

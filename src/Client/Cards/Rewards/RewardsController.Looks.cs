@@ -36,7 +36,7 @@ public sealed partial class RewardsController
         RewardTypeEnum.Chest when type != RewardIconTypeEnum.Default => Blueprints.GetBubbleBlueprint("chestSmallIconSpriteReference"),
         RewardTypeEnum.Chest => FindChest(reward)?.Icon,
         RewardTypeEnum.GameMetaUnlock => "meta_" + reward.item,
-        RewardTypeEnum.RandomCardExp => GetRarityIcon(dataParser.ParseEnum<CardRarityEnum>(reward.item ?? "")),
+        RewardTypeEnum.RandomCardExp => GetRandomCardIcon(reward, type),
         RewardTypeEnum.ArenaUnlock => arenaService.GetArena(reward.item ?? "")?.Icon,
         RewardTypeEnum.BiomeUnlock => biomeService.GetBiome(reward.item)?.Preview,
         RewardTypeEnum.PlayerExp => "icons/experience",
@@ -46,6 +46,13 @@ public sealed partial class RewardsController
         _ => throw new ArgumentOutOfRangeException("type", reward.type, "Unknown reward type"),
     };
 
+    public Task<Sprite> GetDefaultIconByRewards(IEnumerable<ItemData> rewards, RewardIconTypeEnum type, CancellationToken token) =>
+        GetDefaultIconByRewards(rewards.First(), type, token);
+
+    /// <summary>A question mark stands for what the game does not know.</summary>
+    public Task<Sprite> GetDefaultIconByRewards(ItemData reward, RewardIconTypeEnum type, CancellationToken token) =>
+        Assetry.LoadAssetAsync<Sprite>(GetDefaultIconByRewards(reward, type) is { Length: > 0 } key ? key : "icons/question", token);
+
     /// <summary>Coins look different by where they come from: an exploration, a shop.</summary>
     public string? GetCurrencyIcon(ItemData reward, RewardIconTypeEnum type)
     {
@@ -54,8 +61,8 @@ public sealed partial class RewardsController
         {
             RewardSourceEnum.SurvivalExplore when isSoft => rewardsService.GetIcon("pve_soft_explore", type),
             RewardSourceEnum.SurvivalSurvive when isSoft => rewardsService.GetIcon("pve_soft", type),
-            RewardSourceEnum.Custom when shopOffersService.GetOffer(reward.source) is { OfferType: OfferTypeEnum.Base, Icon.Length: > 0 } offer =>
-                offer.Icon,
+            RewardSourceEnum.Custom when shopOffersService.GetOffer(reward.source) is { OfferType: not OfferTypeEnum.Special } offer
+                && !string.IsNullOrEmpty(offer.Icon) => offer.Icon,
             RewardSourceEnum.Custom when slotsService.GetExchangerItem(reward.source) is { } sold => sold.Icon,
             _ => rewardsService.GetIcon(reward.item ?? "", type),
         };
@@ -80,6 +87,13 @@ public sealed partial class RewardsController
         if (cardService.GetCardSync(new(reward.item)) is { } card) return GetRarityIcon(card.Rarity);
         EngineConsole.LogWarning($"Failed to get default icon for card '{reward.item}'");
         return "";
+    }
+
+    string? GetRandomCardIcon(ItemData reward, RewardIconTypeEnum type)
+    {
+        if (type != RewardIconTypeEnum.NoBackground) return GetRarityIcon(dataParser.ParseEnum<CardRarityEnum>(reward.item ?? ""));
+        EngineConsole.LogError("Unsupported reward icon type (rarity) " + type);
+        return null;
     }
 
     ChestModel? FindChest(ItemData reward)

@@ -89,9 +89,11 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
         RewardInfo[] received = [.. command.items.Select(Receive).OfType<RewardInfo>()];
         if (received.Length == 0) return;
         ReceivedBatches++;
-        rewardsQueue.AddRange(received.OrderBy(info => info.IsOfChest));
+        SortRewards(received, rewardsQueue);
         eventDispatcher.Trigger<OnRewardsReceived>();
     }
+
+    static void SortRewards(RewardInfo[] source, List<RewardInfo> dest) => dest.AddRange(source.OrderBy(info => info.IsOfChest));
 
     /// <summary>None for what only opens or closes a chest's group.</summary>
     RewardInfo? Receive(ItemData item)

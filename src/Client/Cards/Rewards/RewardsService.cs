@@ -1,6 +1,7 @@
 using Engine;
 using Halden.App;
 using Halden.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Cards.Rewards;
 
@@ -16,12 +17,15 @@ public sealed class RewardsService : IService
     /// <summary>The key of the picture; null for an unknown reward.</summary>
     public string? GetIcon(string rewardId, RewardIconTypeEnum type)
     {
-        var reward = rewards.GetValueOrDefault(rewardId);
-        return type switch
+        if (rewards.GetValueOrDefault(rewardId) is not { } reward) return null;
+        switch (type)
         {
-            RewardIconTypeEnum.Mini => reward?.miniIconPath,
-            RewardIconTypeEnum.NoBackground => reward?.noBackgroundPath,
-            _ => reward?.defaultIconPath,
-        };
+            case RewardIconTypeEnum.Default: return reward.defaultIconPath;
+            case RewardIconTypeEnum.Mini: return reward.miniIconPath;
+            case RewardIconTypeEnum.NoBackground: return reward.noBackgroundPath;
+            default:
+                EngineConsole.LogError("Unknown reward icon type " + type);
+                return null;
+        }
     }
 }

@@ -62,7 +62,7 @@ public sealed class CardService : IService
 
     public RequirementData[] GetReqs(CardId cardId) => GetCardSync(cardId)?.Reqs ?? [];
 
-    async Task LoadTowerCards(CancellationToken token)
+    public async Task LoadTowerCards(CancellationToken token)
     {
         var towers = gameDictionaryFactory.SpawnAsync<string, CardData>("towers", token);
         var spells = gameDictionaryFactory.SpawnAsync<string, SpellData>("spells", token);
@@ -73,14 +73,14 @@ public sealed class CardService : IService
         foreach (var spell in spells.Result.Records()) cards.Add(spell.id, new SpellModel(spell));
     }
 
-    async Task LoadPawnCards(CancellationToken token)
+    public async Task LoadPawnCards(CancellationToken token)
     {
         var dictionary = await gameDictionaryFactory.SpawnAsync<string, PawnData>("pawns", token);
         pawns.Clear();
         foreach (var pawn in dictionary.Records()) pawns.Add(new(pawn.id), new PawnModel(pawn));
     }
 
-    async Task LoadBuffs(CancellationToken token)
+    public async Task LoadBuffs(CancellationToken token)
     {
         var dictionary = await gameDictionaryFactory.SpawnAsync<string, BuffDef>("buffs", token, parseWithType: true);
         buffs.Clear();
@@ -88,7 +88,7 @@ public sealed class CardService : IService
             if (!buffs.TryAdd(buff.Id, buff)) EngineConsole.LogException(new ArgumentException($"There are two buffs with the id {buff.Id}"));
     }
 
-    async Task LoadCardPrices(CancellationToken token)
+    public async Task LoadCardPrices(CancellationToken token)
     {
         var dictionary = await gameDictionaryFactory.SpawnAsync<CardLevelPriceData>("card_prices", token);
         cardLevelPrices.Clear();

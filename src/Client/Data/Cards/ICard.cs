@@ -1,6 +1,8 @@
 using System.Numerics;
+using Engine;
 using Halden.Combat.Energy;
 using Halden.Combat.Maps;
+using Halden.Combat.Views;
 using Halden.Common;
 
 namespace Halden.Data.Cards;
@@ -29,6 +31,13 @@ public interface ICard
     string Icon { get; }
     /// <summary>The key of the figure that shows it: its own, or that of the unit that it sends.</summary>
     string PreviewBlueprint { get; }
+
+    /// <summary>None for a card without a picture.</summary>
+    Sprite? GetIconSync() => Icon == "" ? null : Assetry.LoadSprite(Icon);
+
+    /// <summary>A new figure, which stands nowhere yet.</summary>
+    Task<EntityBehaviour> LoadPreviewBlueprint(CancellationToken token) =>
+        Assetry.LoadAssetAsync<EntityBehaviour>($"models/{PreviewBlueprint}", token);
 
     /// <summary>In physics cells.</summary>
     float GetPreviewRadius();

@@ -11,31 +11,31 @@ namespace Halden.Data.Cards;
 /// <summary>A tower card, and the definition of its towers on the battlefield.</summary>
 public sealed class TowerModel(CardData data) : ICard, IEntityModel
 {
-    public CardId Id { get; } = data.id;
+    public CardId Id => data.id;
     string IGameDef.Id => Id.ToString();
     public CardTypeEnum CardType => CardTypeEnum.Tower;
-    public bool Playable { get; } = !data.notPlayable;
-    public CardRarityEnum Rarity { get; } = data.rarity;
-    public int RequiredMana { get; } = data.requiredMana;
-    public bool HidePreviewRadius { get; } = data.hideAttackRadius;
+    public bool Playable => !data.notPlayable;
+    public CardRarityEnum Rarity => data.rarity;
+    public int RequiredMana => data.requiredMana;
+    public bool HidePreviewRadius => data.hideAttackRadius;
     public bool HasBuildRadius => HasModule<IBuildArea>();
-    public Vector3 PreviewOffset { get; } = data.previewOffset;
-    public Vector3 PreviewRotation { get; } = data.previewRotation;
-    public Vector3 PreviewScale { get; } = data.previewScale;
-    public EntityPropertyBlock PropertyBlock { get; } = data.propertyBlock;
-    public CardTag Tag { get; } = data.tag;
+    public Vector3 PreviewOffset => data.previewOffset;
+    public Vector3 PreviewRotation => data.previewRotation;
+    public Vector3 PreviewScale => data.previewScale;
+    public EntityPropertyBlock PropertyBlock => data.propertyBlock;
+    public CardTag Tag => data.tag;
     public CardPreviewType CardPreviewType => CardPreviewType.Circle;
-    public RequirementData[] Reqs { get; } = data.reqs;
-    public string? VideoPath { get; } = data.video;
-    public string Icon { get; } = data.icon;
+    public RequirementData[] Reqs => data.reqs;
+    public string? VideoPath { get; private init; } = data.video;
+    public string Icon => data.icon;
     public string PreviewBlueprint => GetModule<ISpawner>()?.PawnId ?? Id.ToString();
 
-    public float PhysicalRadius { get; } = data.physicalRadius;
-    public EntityTypeEnum AdditionalType { get; } = data.additionalType;
+    public float PhysicalRadius => data.physicalRadius;
+    public EntityTypeEnum AdditionalType => data.additionalType;
     /// <summary>The movements that its buildings block.</summary>
-    public MoveTypeEnum BlockTypes { get; } = data.blockTypes;
+    public MoveTypeEnum BlockTypes => data.blockTypes;
     public int Size { get; } = Math.Clamp(data.size, 1, 100);
-    public IReadOnlyCollection<IModule> Modules { get; } = data.modules;
+    public IReadOnlyCollection<IModule> Modules { get; private init; } = data.modules;
 
     public bool HasModule<T>() where T : class => GetModule<T>() is not null;
     public T? GetModule<T>() where T : class => Modules.OfType<T>().FirstOrDefault();
@@ -47,9 +47,10 @@ public sealed class TowerModel(CardData data) : ICard, IEntityModel
     public IEnumerable<MapCell> GetBlockArea(MapCell cell) => GetModule<IBuildArea>()?.GetBlockArea(cell) ?? [];
     public IEnergyNode? GetEnergyNode() => GetModule<IEnergyNode>();
 
-    public IEntityModel Clone() => (IEntityModel)MemberwiseClone();
+    /// <summary>With a list of its own that holds the same modules, and without the video.</summary>
+    public IEntityModel Clone() => new(data) { VideoPath = null, Modules = [.. Modules] };
 
-    /// <summary>It holds nothing that must be given back.</summary>
+    /// <summary>A definition holds nothing that has to be released.</summary>
     public void Dispose() { }
 
     public override string ToString() => $"Tower Model {Id}";

@@ -17,6 +17,17 @@ public sealed class DeckData : IData
     [DataName("name")] public string name = "";
     /// <summary>Empty when every place is; else an empty text for each empty place.</summary>
     [DataName("cards")] public CardId[] cards = [];
+
+    public DeckData() { }
+
+    public DeckData(DeckModel deck)
+    {
+        id = deck.Id;
+        name = deck.Name;
+        cards = [.. deck.Cards];
+    }
+
+    public DeckModel ToModel() => new(this);
 }
 
 [CommandData(BackEnum.Game, "xserver.save_deck")]

@@ -16,6 +16,8 @@ public sealed class DeckModel : IGameDef
         Index = int.Parse(id, CultureInfo.InvariantCulture);
     }
 
+    public DeckModel(DeckData data) : this(data.id, data.name, data.cards) { }
+
     /// <summary>Without any card.</summary>
     public DeckModel(string id, int size) : this(id, "", new CardId[size]) { }
 

@@ -8,9 +8,9 @@ namespace Halden.Data.Inventory;
 [CommandData("xclient.sync.cards")]
 public sealed class OnSyncCardsCommand : IData
 {
-    [DataName("data")] public Dictionary<string, Card> data = [];
+    [DataName("data")] public Dictionary<string, CardData> data = [];
 
-    public sealed class Card : IData
+    public sealed class CardData : IData
     {
         [DataName("exp")] public int exp;
         [DataName("level")] public int level;

@@ -21,19 +21,11 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
     [ZInject] readonly PlayerFolder folder = null!;
     [ZInject] readonly StatisticController statisticController = null!;
 
-    /// <param name="address">The static host that the sign-in named.</param>
+    /// <param name="address">The static host that the sign-in named. A folder on it has to end in "/".</param>
     public async Task LoadFrom(string address, CancellationToken token)
     {
         statisticController.SendApplicationWatch(StatEventTypeEnum.dict_sync_started);
-        try
-        {
-            await Sync(address, token);
-        }
-        catch (IOException)
-        {
-            statisticController.SendApplicationWatch(StatEventTypeEnum.dict_sync_failed);
-            throw;
-        }
+        await Sync(address, token);
         statisticController.SendApplicationWatch(StatEventTypeEnum.dict_sync_success);
     }
 
@@ -85,13 +77,30 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
     public bool IsUpdateRequired(RevisionContent revision, SyncFilesData sync) =>
         sync.checkList.Find(entry => entry.sourceName == revision.FileName)?.zipSum != revision.FileHash;
 
+    /// <summary>False for an archive that is damaged or too large, or whose names lead elsewhere.</summary>
+    public bool DecompressFile(string zipPath, string decompressPath)
+    {
+        try
+        {
+            using var zip = ZipFile.OpenRead(zipPath);
+            var names = zip.Entries.SelectMany(entry => entry.FullName.TrimEnd('/').Split('/'));
+            if (!names.All(RevisionContent.IsPlainName) || zip.Entries.Sum(entry => entry.Length) > largestArchive) return false;
+            zip.ExtractToDirectory(decompressPath, overwriteFiles: true);
+            return true;
+        }
+        catch (Exception failure) when (failure is InvalidDataException or IOException)
+        {
+            return false;
+        }
+    }
+
     public string GetPath() => folder.PathOf(root);
     public string GetPath(string fileName) => folder.PathOf($"{root}/{fileName}");
     public string GetPath(string tag, string fileName) => GetPath($"{tag}/{fileName}");
 
     async Task Sync(string address, CancellationToken token)
     {
-        var host = new Uri($"{(ServiceAddress.IsPlain(address) ? "http" : "https")}://{address.TrimEnd('/')}/");
+        var host = new Uri($"{(ServiceAddress.IsPlain(address) ? "http" : "https")}://{address}");
         var catalog = await GetCatalog(new(host, revisionsPath), token);
         var sync = GetSyncData(syncFileName);
         sync.checkList.RemoveAll(entry => !IsHere(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));
@@ -124,6 +133,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
             EngineConsole.Log("Received catalog " + text);
             return [.. text!.Split('\n').Where(line => !string.IsNullOrWhiteSpace(line)).Select(line => new RevisionContent(line))];
         }
+        ReportFailure();
         throw new IOException("Content download failed!");
     }
 
@@ -146,50 +156,46 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
 
     static bool IsArchive(RevisionContent revision) => revision.FileName.Contains(".zip");
 
-    /// <summary>Each file is replaced whole or not at all, so a full disk or a sudden end leaves the old one.</summary>
     SyncSourceData Store(RevisionContent revision, byte[] content)
     {
-        var entry = new SyncSourceData { sourceName = revision.FileName, zipSum = revision.FileHash, tag = revision.FileTag };
-        var files = IsArchive(revision) ? Unpack(revision, content) : [(revision.LocalName, content)];
+        string path = Write(revision, revision.LocalName, content);
+        var files = IsArchive(revision) ? Unpack(revision, path) : [path];
+        return new() { sourceName = revision.FileName, zipSum = revision.FileHash, tag = revision.FileTag, fileNames = files };
+    }
+
+    /// <summary>Puts the files at the top of an archive beside it, and returns their paths.</summary>
+    List<string> Unpack(RevisionContent revision, string archive)
+    {
+        var temporary = new DirectoryInfo(archive + "_temp");
+        if (temporary.Exists) temporary.Delete(recursive: true);
+        temporary.Create();
+        if (!DecompressFile(archive, temporary.FullName))
+            throw new IOException($"Failed to decompress {archive} to {temporary.FullName}");
+
+        List<string> paths = [];
+        foreach (var file in temporary.GetFiles().OrderBy(file => file.Name, StringComparer.Ordinal))
+            paths.Add(Write(revision, $"{revision.FileTag}/{file.Name}", File.ReadAllBytes(file.FullName)));
+        temporary.Delete(recursive: true);
+        return paths;
+    }
+
+    /// <summary>The file is replaced whole or not at all, so a full disk or a sudden end leaves the old one.</summary>
+    /// <returns>Its path as the index keeps it.</returns>
+    string Write(RevisionContent revision, string name, byte[] content)
+    {
         try
         {
-            foreach (var (name, file) in files)
-            {
-                folder.Write($"{root}/{name}", file);
-                entry.fileNames.Add(GetPath(name).Replace('\\', '/'));
-            }
-            return entry;
+            folder.Write($"{root}/{name}", content);
+            return GetPath(name).Replace('\\', '/');
         }
         catch (IOException failure)
         {
+            ReportFailure();
             throw new IOException("Failed to download " + revision.FileName, failure);
         }
     }
 
-    /// <summary>The files at the top of an archive. One whose names lead elsewhere is refused as a whole.</summary>
-    List<(string Name, byte[] Content)> Unpack(RevisionContent revision, byte[] archive)
-    {
-        try
-        {
-            using var zip = new ZipArchive(new MemoryStream(archive));
-            if (!zip.Entries.All(entry => entry.FullName.TrimEnd('/').Split('/').All(RevisionContent.IsPlainName)))
-                throw new InvalidDataException("A name leads outside");
-            if (zip.Entries.Sum(entry => entry.Length) > largestArchive) throw new InvalidDataException("It is too large");
-            return [.. zip.Entries.Where(entry => !entry.FullName.Contains('/')).Select(entry => ($"{revision.FileTag}/{entry.Name}", Read(entry)))];
-        }
-        catch (InvalidDataException failure)
-        {
-            throw new IOException($"Failed to decompress {revision.FileName} to {GetPath(revision.FileTag)}", failure);
-        }
-    }
-
-    static byte[] Read(ZipArchiveEntry entry)
-    {
-        var content = new byte[entry.Length];
-        using var stream = entry.Open();
-        stream.ReadExactly(content);
-        return content;
-    }
+    void ReportFailure() => statisticController.SendApplicationWatch(StatEventTypeEnum.dict_sync_failed);
 
     void WriteIndex(SyncFilesData sync)
     {
@@ -199,6 +205,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         }
         catch (IOException)
         {
+            ReportFailure();
             EngineConsole.LogError("Failed to write to file: " + GetPath(syncFileName));
             throw;
         }

@@ -19,7 +19,7 @@ public sealed class PauseCardView : Widget
     {
         Object.Name = $"card_{card.Id}";
         activeContainer.Sprite = new CardFrame(Rarity.Of(card.Rarity));
-        art.Sprite = new CardPicture(Sprites.Find(card.Icon));
+        art.Sprite = card.GetIconSync() is { } picture ? new CardPicture(picture) : null;
         Show(hasCard: true, isOpened, isNew);
     }
 

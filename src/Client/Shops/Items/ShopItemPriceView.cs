@@ -105,7 +105,7 @@ public sealed class ShopItemPriceView : Widget
     }
 
     Sprite? CurrencyIcon(PriceModel price) =>
-        walletController.GetCurrencyIconPath(price.GetCurrencies().FirstOrDefault()) is { } key ? Assetry.LoadAssetSync<Sprite>(key) : null;
+        walletController.GetCurrencyIcon(price.GetCurrencies().FirstOrDefault());
 
     void OnGuiNotificationChanged(OnGuiNotificationChanged change)
     {

@@ -23,7 +23,7 @@ public sealed class ChestLineView : Widget
 
     public void ApplyCurrency(ChestModel.CurrencyReward drop)
     {
-        icon.Sprite = Assetry.LoadAssetSync<Sprite>(walletController.GetCurrencyIconPath(drop.Currency) ?? "icons/question");
+        icon.Sprite = walletController.GetCurrencyIcon(drop.Currency);
         string nameKey = rewardsController.GetDefaultNameKeyByRewards([new ItemData(drop.Currency, drop.MaxAmount)]);
         Show(nameKey, drop.MinAmount, drop.MaxAmount, Helper.GetCurrencyColor(drop.Currency));
     }

@@ -109,7 +109,7 @@ public sealed partial class PurchaseConfirmPopupView : Popup
     public Sprite? GetPurchasedIcon(PriceModel price)
     {
         if (price.IsFree) return new VectorIcon("gift", Colors.Growth);
-        return walletController.GetCurrencyIconPath(price.GetCurrencies()[0]) is { } key ? Assetry.LoadAssetSync<Sprite>(key) : null;
+        return walletController.GetCurrencyIcon(price.GetCurrencies()[0]);
     }
 
     public void OnPurchaseClick(PriceButtonWidget button, PriceModel? price)

@@ -30,7 +30,7 @@ public class BaseCardView(float width) : Card(width)
         Object.Name = $"card_{card}";
         Card = card;
         Rarity = Rarity.Of(card.Rarity);
-        Picture = Assetry.LoadSprite(card.Icon);
+        Picture = card.GetIconSync();
         IsSpell = card is SpellModel;
         manaLabel.Value = $"{card.RequiredMana}";
         SetLevel(level);
