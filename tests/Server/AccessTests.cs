@@ -1,3 +1,5 @@
+using Halden.Data;
+using Halden.Data.Cards;
 using Halden.Match.Commands;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
@@ -5,8 +7,10 @@ using Quillfen.Kinlay.Providers;
 using Quillfen.Network.Fronts;
 using Quillfen.Network.Http;
 using Server.Accounts;
+using Server.Content;
 using Server.Host;
 using Server.Matches;
+using Server.Players;
 
 namespace Tests;
 
@@ -66,6 +70,34 @@ public class AccessTests
         Assert.Equal((ann, guest), (SignIn(game, Fake("ann"))!.Player, SignIn(game, Guest("0a:1b"))!.Player));
         long pretender = SignIn(game, Guest("FakeSN:ann"))!.Player;
         Assert.Distinct([ann, pretender, SignIn(game, Guest("Guest:FakeSN:ann"))!.Player]);
+    }
+
+    [Fact]
+    public void Upgrades_and_decks_take_nothing_that_a_cheater_makes_up()
+    {
+        using var game = new Joined();
+        var cheater = new RawClient(game.Server);
+        var back = cheater.Open("game", SignIn(game, Guest("ann"))!.Authorization)!;
+        cheater.Ask(back, anyCommand);
+        var player = game.Server.Get<Clients>().All.Single().Player;
+        var cards = game.Server.Get<CardStore>();
+        int lastLevel = game.Server.Get<GameContent>().Record<CardLevelPriceData>("card_prices").levelUps[CardRarityEnum.Common].Keys.Max();
+        game.Server.Get<WalletStore>().Add(player, CurrencyTypeEnum.Soft, 1_000_000);
+        cards.Save(player, new("archer", lastLevel - 1, 100_000, IsOpen: true));
+        cards.Save(player, new("rocket", 0, 100_000, IsOpen: false));
+        string? Upgrade(string name) => cheater.Ask(back, "xserver.card_levelup", $$"""{"name": {{name}}}""");
+        string? SaveDeck(string ident, string name, string first) => cheater.Ask(back, "xserver.save_deck",
+            $$"""{"ident": {{ident}}, "name": {{name}}, "cards": [{{first}}{{string.Concat(Enumerable.Repeat(", null", 15))}}]}""");
+
+        Assert.All(["null", "7", "[]", "''", "'rocket'", "'nexus'", "'drum'", "'archer|x'"], name => Assert.Equal("rollback", Upgrade(name)));
+        Assert.Equal(("commit", "rollback"), (Upgrade("'archer|1'"), Upgrade("'archer'")));
+        Assert.Equal(lastLevel, cards.Get(player, "archer").Level);
+
+        Assert.All(["null", "'-1'", "'5'", "'99999999999'"], ident => Assert.Equal("rollback", SaveDeck(ident, "''", "'archer'")));
+        Assert.All(["{}", $"'{new string('x', 31)}'"], name => Assert.Equal("rollback", SaveDeck("'0'", name, "'archer'")));
+        Assert.All(["'archer|9'", "'nexus'", "'rocket'", "{}", "null, null"], card => Assert.Equal("rollback", SaveDeck("'0'", "''", card)));
+        Assert.Equal("rollback", cheater.Ask(back, "xserver.save_deck", """{"ident": "0", "name": "", "cards": null}"""));
+        Assert.Equal("commit", SaveDeck("'0'", $"'{new string('x', 30)}'", "'archer'"));
     }
 
     [Fact]

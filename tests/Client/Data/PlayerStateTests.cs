@@ -71,6 +71,23 @@ public class PlayerStateTests
     }
 
     [Fact]
+    public void A_copy_of_a_spell_owns_its_parts_and_that_of_a_tower_shares_its_modules()
+    {
+        var parser = new DataParser();
+        T Read<T>(string file) => parser.Parse<T>(new DataFile(file).Json.PropertyValues().First())!;
+
+        var spell = new SpellModel(Read<SpellData>("spells"));
+        var parts = spell.Clone().Parts;
+        Assert.Equal(spell.Parts.Select(part => part.GetType()), parts.Select(part => part.GetType()));
+        Assert.NotSame(spell.Parts[0], parts[0]);
+
+        var tower = new TowerModel(Read<CardData>("towers"));
+        var modules = tower.Clone().Modules;
+        Assert.NotSame(tower.Modules, modules);
+        Assert.Equal(tower.Modules, modules);
+    }
+
+    [Fact]
     public void The_player_s_state_answers_questions()
     {
         string folder = Directory.CreateTempSubdirectory("server").FullName;

@@ -189,8 +189,8 @@ public sealed class StaticFileTests : IDisposable
     public void An_archive_that_leads_outside_is_refused(string name)
     {
         host.Publish("texts.zip", "dict", Archive("en.loc", name));
-        Assert.StartsWith("Failed to decompress texts.zip", Failure());
-        Assert.False(Directory.Exists(files.GetPath("dict")));
+        Assert.StartsWith($"Failed to decompress {files.GetPath("dict", "texts.zip")}", Failure());
+        Assert.Equal([files.GetPath("dict", "texts.zip")], Directory.GetFiles(files.GetPath(), "*", SearchOption.AllDirectories));
     }
 
     [Fact]
