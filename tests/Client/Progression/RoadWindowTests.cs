@@ -93,8 +93,6 @@ public sealed class RoadWindowTests : IDisposable
     static void AssertFirstCopyHasNoLevel(HeadlessGame game)
     {
         game.Run(1);
-        game.Click("RewardsView/confirmButton");
-        game.Run(.5);
         Assert.Equal("x1", game.Read("RewardsView/cardView/amountLabel"));
         Assert.False(game.Has("RewardsView/cardView/levelLabel"));
     }
