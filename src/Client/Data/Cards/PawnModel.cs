@@ -15,7 +15,7 @@ public sealed class PawnModel(PawnData data) : IEntityModel
     public T? GetModule<T>() where T : class => Modules.OfType<T>().FirstOrDefault();
 
     /// <summary>It shares the list of modules.</summary>
-    public IEntityModel Clone() => new(data);
+    public IEntityModel Clone() => new PawnModel(data);
 
     /// <summary>A definition holds nothing that has to be released.</summary>
     public void Dispose() { }

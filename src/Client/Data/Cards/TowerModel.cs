@@ -48,7 +48,7 @@ public sealed class TowerModel(CardData data) : ICard, IEntityModel
     public IEnergyNode? GetEnergyNode() => GetModule<IEnergyNode>();
 
     /// <summary>With a list of its own that holds the same modules, and without the video.</summary>
-    public IEntityModel Clone() => new(data) { VideoPath = null, Modules = [.. Modules] };
+    public IEntityModel Clone() => new TowerModel(data) { VideoPath = null, Modules = [.. Modules] };
 
     /// <summary>A definition holds nothing that has to be released.</summary>
     public void Dispose() { }
