@@ -173,7 +173,7 @@ public sealed partial class GameDeckController : IInitializable, IDisposable
     /// <param name="offset">A place of the hand; -1 for the selected one.</param>
     public ICard? PeekFromHand(PlayerId player, bool available, int offset)
     {
-        if (!IsValidGame) return null;
+        if (!IsValidGame && !gameService.IsPreparingTraining) return null;
         var hand = players[player].Hand;
         if (offset == -1) offset = GetSelectedSlotIndex(player);
         return hand.ElementAtOrDefault(offset) ?? (available ? Array.Find(hand, card => card != null) : null);

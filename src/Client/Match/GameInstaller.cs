@@ -20,6 +20,7 @@ using Halden.Match.Hud;
 using Halden.Match.Input;
 using Halden.Match.Results;
 using Halden.Match.States;
+using Halden.Match.Training;
 using Halden.Pve.Battle;
 using Halden.Pve.Pause;
 using Halden.Pve.Waves;
@@ -108,6 +109,7 @@ public sealed class GameInstaller : Component
         builder.SingleOnRequest<CombatTutorialPresenter>();
         builder.SingleOnRequest<GamePresenter>();
         builder.SingleOnRequest<SurvivalGamePresenter>();
+        builder.SingleOnRequest<TrainingPresenter>();
         builder.SingleOnRequest<GamePausePresenter>();
         builder.Single<GameResultsPresenter>();
         builder.Single<GameDictionaryFactory>();

@@ -40,6 +40,8 @@ public sealed class GameService : IDefaultBindGlobal
     public bool HasGame => CurrentGame != null;
     public bool IsValidGame => CurrentGame?.IsValid == true;
     public bool HasMatchInfo => MatchInfo != null;
+    /// <summary>The player builds a training's board, of which no server knows yet.</summary>
+    public bool IsPreparingTraining => GameMode == GameModeEnum.Training && HasGame && !HasMatchInfo;
     public bool IsMission => missionId != "";
 
     // The following need a match.

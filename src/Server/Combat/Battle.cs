@@ -44,7 +44,8 @@ sealed class Battle
         movement = new(this);
         Production = new(this);
         neutralTowers = new(this);
-        Populate(map);
+        foreach (var side in Sides) side.Mana = Settings.startMana;
+        if (Mode.UsesTowersOfMap) Populate(map);
         Mode.Begin();
     }
 
@@ -94,6 +95,23 @@ sealed class Battle
         StepPawns([.. SidesInTurn().SelectMany(side => side.Pawns)]);
         Result = Mode.Judge();
         if (Result == null) opponents.ForEach(opponent => opponent.Think());
+    }
+
+    /// <summary>None for the neutral faction.</summary>
+    public Side? SideOf(FactionEnum faction) => faction == FactionEnum.Neutral ? null : Sides[(int)faction - 1];
+
+    /// <summary>A tower that stands, finished, from the beginning.</summary>
+    public void SetUp(BattleTower tower)
+    {
+        Field.Place(tower);
+        Production.Activate(tower, Settings.startDelay);
+        if (tower.Owner is not { } side)
+        {
+            neutralTowers.Add(tower);
+            return;
+        }
+        side.Towers.Add(tower);
+        if (tower.Stats.IsNexus) side.Nexus = tower;
     }
 
     /// <summary>Lets the server play one side.</summary>
@@ -161,14 +179,8 @@ sealed class Battle
             .OrderBy(place => place.Entity.Order);
         foreach (var (entity, cell) in places)
         {
-            var side = entity.Faction == FactionEnum.Neutral ? null : Sides[(int)entity.Faction - 1];
-            var tower = new BattleTower(NextEntityId(), Content.Stats(entity.Id.Value!, side?.Contender.NexusLevel ?? 1), side, cell, Field.Grid);
-            Field.Place(tower);
-            Production.Activate(tower, Settings.startDelay);
-            if (side == null) neutralTowers.Add(tower);
-            else side.Towers.Add(tower);
-            if (side != null && tower.Stats.IsNexus) side.Nexus = tower;
+            var side = SideOf(entity.Faction);
+            SetUp(new(NextEntityId(), Content.Stats(entity.Id.Value!, side?.Contender.NexusLevel ?? 1), side, cell, Field.Grid));
         }
-        foreach (var side in Sides) side.Mana = Settings.startMana;
     }
 }

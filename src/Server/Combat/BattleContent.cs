@@ -59,6 +59,7 @@ public sealed class BattleContent
             .Concat(spells.Values.Select(card => (card.id.Value!, card.reqs)));
 
     public MapData Map(string id) => maps[id];
+    internal MapData? FindMap(string id) => maps.GetValueOrDefault(id);
     internal WaveGroup[] Waves(string mapId) => waves[mapId];
     internal BuffDef Buff(string id) => buffs[id];
     internal bool IsCard([NotNullWhen(true)] string? id) => id != null && (towers.ContainsKey(id) || spells.ContainsKey(id));

@@ -75,17 +75,20 @@ sealed class CardPlay(Battle battle)
     EntityStats Playable(Side side, string? card, bool isBonus = false)
     {
         if (battle.PlayTime < 0 || battle.Result != null) throw new Refusal("The match is not running");
-        var isHeld = card != null && (isBonus ? card == side.BonusCard : side.Hand.Holds(card));
+        var isHeld = card != null && (isBonus ? card == side.BonusCard : Holds(side, card));
         if (!isHeld || !battle.Content.IsCard(card)) throw new Refusal("The card is not in the hand");
         var stats = battle.Content.Stats(card, side.Contender.CardLevel(card));
-        if (!isBonus && stats.Mana > side.Mana) throw new Refusal("Too little mana");
+        if (!isBonus && battle.Mode.LimitsCards && stats.Mana > side.Mana) throw new Refusal("Too little mana");
         return stats;
     }
 
-    static void Pay(Side side, EntityStats stats)
+    bool Holds(Side side, string card) => battle.Mode.LimitsCards ? side.Hand.Holds(card) : side.Contender.Deck.Contains(card);
+
+    /// <summary>Without limits, a card that is too dear is free.</summary>
+    void Pay(Side side, EntityStats stats)
     {
-        side.Mana -= stats.Mana;
-        side.Hand.Play(stats.Id);
+        if (stats.Mana <= side.Mana) side.Mana -= stats.Mana;
+        if (battle.Mode.LimitsCards) side.Hand.Play(stats.Id);
     }
 
     /// <summary>The tower that the player chose, if it may feed that place, else the first that may.</summary>

@@ -158,7 +158,7 @@ class Match
         else End(new(seat.Side.Other, BattleEnd.Left));
     }
 
-    void End(BattleResult result)
+    protected void End(BattleResult result)
     {
         if (IsOver) return;
         Battle.End(result);

@@ -72,6 +72,34 @@ sealed class MatchMaker(
         });
     }
 
+    /// <summary>
+    /// A match that changes nothing, on a map of the developer's choice: against one other player, or else the server's own.
+    /// It is announced like one that a search has found.
+    /// </summary>
+    [Answers, DeveloperOnly]
+    void FightDirectly(DebugForceStartBattle command, Client client)
+    {
+        if (content.FindMap(command.mapId) is not { IsPvP: true }) throw new Refusal($"There is no map '{command.mapId}' for a duel");
+        PlayerId[] humans = [.. command.opponents.Where(id => id != Constants.enemy).Prepend(client.Player).Distinct()];
+        if (humans.Length > 2) throw new Refusal("A match has one opponent");
+        if (!Array.TrueForAll(humans, id => clients.Find(id) is { IsReached: true })) throw new Refusal("The opponent is not online");
+        if (Array.Exists(humans, id => matches.Of(id) != null)) throw new Refusal("A match is running");
+
+        var fighters = Array.ConvertAll(humans, contenders.WithLastDeck);
+        Announce(fighters is [var one, var other]
+            ? Prepare(GameModeEnum.DebugRoom, one, other, command.mapId)
+            : AgainstServer(GameModeEnum.DebugRoom, fighters[0], command.mapId));
+        ForgetWhoFights();
+    }
+
+    /// <summary>Whom a developer may ask for a direct fight.</summary>
+    [Answers, DeveloperOnly]
+    void ListOnline(GetOnlineUsersCommand _, Client client)
+    {
+        var online = clients.All.Where(other => other is { IsInMatch: false, IsReached: true }).Select(other => other.Player);
+        client.Send(new OnDebugSyncOnlineUsersCommand { data = [.. online.OrderBy(player => player.Value)] });
+    }
+
     /// <summary>There is only this server, so the client's pings decide nothing.</summary>
     [Answers]
     void Note(PingTableCommand _, Client client) { }
@@ -89,17 +117,18 @@ sealed class MatchMaker(
     /// <summary>A searcher may have begun a match of another kind meanwhile.</summary>
     void ForgetWhoFights() => waiting.RemoveAll(entry => matches.Of(entry.Client.Player) != null);
 
-    Match AgainstServer(GameModeEnum mode, Contender contender)
+    Match AgainstServer(GameModeEnum mode, Contender contender, string? map = null)
     {
         var player = players.Get(contender.Player);
-        var match = Prepare(mode, contender, contenders.Opponent(player, random));
+        var match = Prepare(mode, contender, contenders.Opponent(player, random), map);
         match.Battle.Join(match.Battle.Sides[1], Strength.At(player.Rating));
         return match;
     }
 
-    Match Prepare(GameModeEnum mode, Contender one, Contender other)
+    /// <param name="map">Without it one is drawn.</param>
+    Match Prepare(GameModeEnum mode, Contender one, Contender other, string? map = null)
     {
-        string map = random.GetItems(MapsFor(one, other), 1)[0];
+        map ??= random.GetItems(MapsFor(one, other), 1)[0];
         var plan = new MatchPlan(matches.NextNumber(), map, mode);
         var settings = content.Settings.matchSettings[mode == GameModeEnum.Practice ? MatchModeSettingsEnum.Practice : MatchModeSettingsEnum.PvP];
         var match = new Match(plan, new(content, map, settings, random.Next(), one, other), schedule, clients);

@@ -32,6 +32,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
             .Add(new StartTutorialState())
             .Add(new StartPracticeState())
             .Add(new StartPvEState())
+            .Add(new StartTrainingState())
             .Add(new ResumePvPState())
             .Add(new FindGuildMatchState());
     }
@@ -51,6 +52,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
     public void CancelFindMatch() => fsm.SwitchState<CancelFindMatchState>();
     public void StartPractice() => fsm.SwitchState<StartPracticeState>();
     public void StartPvE(string regionId, string mapId) => fsm.SwitchState<StartPvEState>(regionId, mapId);
+    public void StartTraining(string mapId) => fsm.SwitchState<StartTrainingState>(mapId);
     public void StartGuildMatch() => fsm.SwitchState<FindGuildMatchState>();
     public void StartMission(string missionId)
     {

@@ -3,7 +3,10 @@ using Halden.App.ExternalSdks;
 using Halden.Common;
 using Halden.Match.Starts;
 using Halden.Statistics;
+using Halden.Tools.DeviceChoose;
+using Halden.Ui;
 using Halden.Ui.MessagePopup;
+using Quillfen.Kinlay.Common;
 using Quillfen.Stratum.Logging;
 using static Halden.App.ApplicationWatcherService;
 
@@ -14,6 +17,8 @@ public sealed class InitState : BaseInitState
 {
     static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(1);
 
+    [ZInject] readonly DeviceHelper deviceHelper = null!;
+    [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly MessagePopupPresenter messagePopupPresenter = null!;
     [ZInject] readonly IUniqueAdsIDPermissionBridge permission = null!;
 
@@ -35,6 +40,7 @@ public sealed class InitState : BaseInitState
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
         await WaitCheckIosPermission(token);
         ShowProgress(.4f);
+        await CheckCustomDeviceId(token);
 
         WatchTime("start connect to kinlay");
         if (!await connectionController.ConnectToKinlay(token)) return;
@@ -53,6 +59,25 @@ public sealed class InitState : BaseInitState
         await Finalize(token);
         WatchTime("end finalize");
         WatchComplete();
+    }
+
+    /// <summary>A developer may sign in as the guest of another device.</summary>
+    async Task CheckCustomDeviceId(CancellationToken token)
+    {
+        deviceHelper.TestDeviceId = null;
+        if (!settings.chooseDeviceId || !settings.connectionSettings.IsDeveloperMode) return;
+        var view = Assetry.InstantiateSync<DebugDeviceChooseView>(DebugDeviceChooseView.Key, guiController.GetRoot(UILayerEnum.Load)!.Object, container);
+        try
+        {
+            view.Fill();
+            splashPresenter.ShowProgress(false, 0);
+            deviceHelper.TestDeviceId = await view.ChooseDeviceId(token);
+        }
+        finally
+        {
+            view.Object.Destroy();
+        }
+        ShowProgress(.1f);
     }
 
     /// <summary>The system's question whether the player may be tracked comes after a word of the game's own.</summary>

@@ -19,7 +19,7 @@ public sealed class MainMenuState : State
 
     public override Type[] Transitions =>
     [
-        typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState),
+        typeof(RestartState), typeof(LoadGameState), typeof(FindMatchState), typeof(StartTrainingState),
         typeof(StartTutorialState), typeof(StartPracticeState), typeof(StartPvEState), typeof(FindGuildMatchState),
     ];
 

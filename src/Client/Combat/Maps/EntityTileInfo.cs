@@ -6,4 +6,10 @@ namespace Halden.Combat.Maps;
 /// <summary>A tower that stands on the map from the beginning.</summary>
 /// <param name="CardId">With its level.</param>
 /// <param name="Order">Lower ones are created first.</param>
-public sealed record EntityTileInfo(FactionEnum Faction, MapCell Position, CardId CardId, bool IsNexus, int Order);
+public sealed record EntityTileInfo(FactionEnum Faction, MapCell Position, CardId CardId, bool IsNexus, int Order)
+{
+    /// <summary>0 lets the client find one.</summary>
+    public EntityId EntityId { get; init; }
+    /// <summary>Where the tower stands that feeds it; without it any that can does.</summary>
+    public MapCell? ParentPosition { get; init; }
+}

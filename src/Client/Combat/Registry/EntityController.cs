@@ -74,9 +74,11 @@ public sealed class EntityController : IInitializable, IDisposable
         return towerFactory.Spawn(par, isFree: true);
     }
 
-    public async Task CreateAndActivateEntities(LevelModel level)
+    public Task CreateAndActivateEntities(LevelModel level) => CreateAndActivateEntities(level.Map.Entities);
+
+    public async Task CreateAndActivateEntities(IEnumerable<EntityTileInfo> presets)
     {
-        foreach (var preset in level.Map.Entities.OrderBy(preset => preset.Order))
+        foreach (var preset in presets.OrderBy(preset => preset.Order))
         {
             var owner = preset.Faction switch
             {
@@ -85,9 +87,14 @@ public sealed class EntityController : IInitializable, IDisposable
                 FactionEnum.Enemy => gameService.EnemyId,
                 _ => throw new ArgumentException($"Unknown faction: {preset.Faction}"),
             };
-            var card = cardService.GetTower(preset.CardId);
-            var tower = await CreateEntity(
-                new(card, preset.Position, owner) { IsNexus = preset.IsNexus, Level = TowerFactory.OwnLevel });
+            var parent = preset.ParentPosition is { } cell ? mapController.GetEntity(cell) : null;
+            var tower = await CreateEntity(new(cardService.GetTower(preset.CardId), preset.Position, owner)
+            {
+                EntityId = preset.EntityId,
+                ParentId = parent?.EntityId ?? default,
+                IsNexus = preset.IsNexus,
+                Level = TowerFactory.OwnLevel,
+            });
             if (tower is { IsActive: false }) tower.Activate();
         }
     }

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Data;
 using Halden.Data.Settings;
 using Quillfen.Stratum.Events;
 
@@ -39,11 +40,15 @@ public sealed class CombatBubblesHider : Component
         eventDispatcher.Unsubscribe<OnGameEnded>(OnGameEnded);
     }
 
-    void OnGameInit() => Renew();
+    void OnGameInit()
+    {
+        Renew();
+        if (gameService.IsPreparingTraining) group.Alpha = 1; // The last match has left them hidden.
+    }
 
     void OnGameStarted()
     {
-        if (gameService.CurrentGame!.IsPvPResume) ForceShowBubbles();
+        if (gameService.CurrentGame!.IsPvPResume || gameService.GameMode == GameModeEnum.Training) ForceShowBubbles();
         else Show(serverSettingsService.GetMatchStartDelay(gameService.GameMode), cts.Token).Forget();
     }
 

@@ -111,6 +111,7 @@ public sealed class BuildRequests
     {
         EngineConsole.Log(refusal.Log);
         ShowRefusal(refusal.Hint);
+        if (gameService.IsPreparingTraining) return false;
         var failure = new FailedUseCardCommand { reason = refusal.Reason, cardId = $"{cardId}", tile = Map.GetIndex(cell) };
         await commandServer.SendCommandAndForget(failure, entityService.Life);
         return false;

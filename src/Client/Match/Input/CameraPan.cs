@@ -10,7 +10,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Input;
 
-/// <summary>In a survival match the player pulls the map along under the camera; let go, it glides on.</summary>
+/// <summary>On a survival map the player pulls the map along under the camera; let go, it glides on.</summary>
 public sealed class CameraPan(CombatCamera camera) : Component, ITickable
 {
     /// <summary>A glide ends after the inverse of it, in seconds.</summary>
@@ -62,7 +62,8 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
 
     void OnGameInit(OnGameInit game)
     {
-        AllowCameraMove = gameService.GameMode == GameModeEnum.PvE;
+        bool isTrainingOnSurvivalMap = gameService.GameMode == GameModeEnum.Training && !game.Level.Map.GetData().IsPvP;
+        AllowCameraMove = gameService.GameMode == GameModeEnum.PvE || isTrainingOnSurvivalMap;
         map = game.Level.Map.Bounds;
     }
 

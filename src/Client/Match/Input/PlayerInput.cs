@@ -70,7 +70,8 @@ public sealed class PlayerInput(CameraPan pan) : Component
 
     void OnPressed(Pointer pointer)
     {
-        if (pressing != null || pointer.Hit != null || !gameController.IsGameRunning) return;
+        bool takesCards = gameController.IsGameRunning || gameService.IsPreparingTraining;
+        if (pressing != null || pointer.Hit != null || !takesCards) return;
         pressing = pointer;
         if (pan.AllowCameraMove) return; // There a pointer that goes on moves the camera.
         dndCard = SelectedCard;
@@ -92,14 +93,15 @@ public sealed class PlayerInput(CameraPan pan) : Component
 
     void Tap(Pointer pointer)
     {
-        if (!gameService.IsValidGame || gameController.DragCard != default || pointer.Hit != null || !CustomInputSystem.InScreenSpace(pointer.Position)) return;
+        if (!gameService.IsValidGame && !gameService.IsPreparingTraining) return;
+        if (gameController.DragCard != default || pointer.Hit != null || !CustomInputSystem.InScreenSpace(pointer.Position)) return;
         dndCard = SelectedCard;
         if (dndCard == null) Build(pointer.Position, null);
         RaiseDrag(OnCardDnD.StateEnum.Begin);
         RaiseDrag(OnCardDnD.StateEnum.End);
     }
 
-    ICard? SelectedCard => gameDeckController.PeekFromHand(gameService.PlayerId, available: false, offset: -1);
+    ICard? SelectedCard => gameDeckController.PeekFromHand(gameDeckController.SelectedPlayerId, available: false, offset: -1);
 
     void RaiseDrag(OnCardDnD.StateEnum state)
     {

@@ -14,7 +14,7 @@ namespace Halden.Match.Starts;
 public abstract class DirectStartState : BaseStartMatchState
 {
     [ZInject] readonly DeckService deckService = null!;
-    [ZInject] readonly LoadPresenter loadPresenter = null!;
+    [ZInject] protected readonly LoadPresenter loadPresenter = null!;
     [ZInject] readonly SceneController sceneController = null!;
     [ZInject] readonly ServerSettingsService serverSettingsService = null!;
     [ZInject] readonly UserController userController = null!;
@@ -30,9 +30,19 @@ public abstract class DirectStartState : BaseStartMatchState
 
     protected async Task Enter(OnMatchCreatedCommand.Backend backend, string matchKey, string mapId, CancellationToken token, string regionId = "")
     {
+        SetConnection(backend, matchKey);
+        Describe(mapId, regionId, isGenerated: true);
+        await OpenScene(token);
+    }
+
+    protected void SetConnection(OnMatchCreatedCommand.Backend backend, string matchKey)
+    {
         var match = new MatchModel();
         match.SetConnection(backend.host, backend.id, matchKey);
         gameService.SetMatchMakingInfo(match);
+    }
+
+    protected void Describe(string mapId, string regionId, bool isGenerated) =>
         gameService.SetGameInfo(new()
         {
             GameId = Helper.GetUniqueId(),
@@ -42,8 +52,11 @@ public abstract class DirectStartState : BaseStartMatchState
             PlayerIds = [userController.UserId, Constants.enemy, Constants.noPlayer],
             RegionId = regionId,
             MapId = mapId,
-            IsGenerated = true,
+            IsGenerated = isGenerated,
         });
+
+    protected async Task OpenScene(CancellationToken token)
+    {
         await sceneController.ChangeScene("game", silent: false);
         await Ping(token);
     }

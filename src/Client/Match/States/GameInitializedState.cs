@@ -4,6 +4,7 @@ using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Match.Battle;
 using Halden.Match.Commands;
+using Halden.Match.Training;
 using Halden.Net;
 using Halden.Pve.Battle;
 using Halden.Scenarios.Mascot;
@@ -23,6 +24,7 @@ public sealed class GameInitializedState : LoadingState
     [ZInject] readonly MascotPresenter mascotPresenter = null!;
     [ZInject] readonly RandomService randomService = null!;
     [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
+    [ZInject] readonly TrainingPresenter trainingPresenter = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
     [ZInject] readonly UserController userController = null!;
 
@@ -74,6 +76,7 @@ public sealed class GameInitializedState : LoadingState
         battlefieldLoader.Activate(start.savedMatchData);
         game.IsSavedMatch = start.savedMatchData != null;
         if (gameService.GameMode == GameModeEnum.PvE) survivalGamePresenter.ShowWindow();
+        else if (gameService.GameMode == GameModeEnum.Training) trainingPresenter.ShowWindow();
         else gamePresenter.ShowWindow(game.IsPvPResume);
         eventDispatcher.Trigger(new OnGameStarted(game.Level!, game.PlayerId));
         Parent.SwitchState<GameLoopState>();

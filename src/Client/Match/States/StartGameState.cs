@@ -4,6 +4,7 @@ using Halden.Combat.Biomes;
 using Halden.Combat.Maps;
 using Halden.Data;
 using Halden.Match.Battle;
+using Halden.Match.Training;
 using Halden.Pve.Battle;
 using Halden.Scenarios.Missions;
 using Halden.Ui;
@@ -22,6 +23,7 @@ public sealed class StartGameState : LoadingState
     [ZInject] readonly MapController mapController = null!;
     [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
     [ZInject] readonly MapTemplateFactory mapTemplateFactory = null!;
+    [ZInject] readonly TrainingPresenter trainingPresenter = null!;
 
     bool isFurnished;
 
@@ -30,6 +32,7 @@ public sealed class StartGameState : LoadingState
         EngineConsole.Log("=== Start Game ===");
         // The match may be known already: whoever wants to hear of it must stand by then.
         await Wait.NextFrame(token);
+        if (gameService.IsPreparingTraining) await PrepareTraining(token);
         EngineConsole.Log("Wait a match info...");
         await Wait.Until(() => gameService.HasMatchInfo, token);
         EngineConsole.Log("Match info received!");
@@ -37,20 +40,45 @@ public sealed class StartGameState : LoadingState
         if (gameService.IsMission) await combatTutorialPresenter.LoadAndShowWindow(token);
         await Wait.Until(() => gameService.HasGame, token);
 
+        var game = gameService.CurrentGame!;
+        var level = await LayOut(game, token);
+        EngineConsole.Log($"Level bounds: {level.Map.Bounds}");
+        mapController.Reinitialize([game.PlayerId, game.EnemyId], level.Map.Bounds);
+        Parent.SwitchState<GameInitState>();
+    }
+
+    /// <summary>The level stands without a server, so that the player can build on it.</summary>
+    async Task PrepareTraining(CancellationToken token)
+    {
+        guiController.CloseAll(UILayerEnum.Load);
+        var game = gameService.CurrentGame!;
+        EngineConsole.Log($"Training. Create a level ({game.MapId})...");
+        var level = await LayOut(game, token);
+        EngineConsole.Log("Training. Initialize...");
+        mapController.Reinitialize(game.PlayerIds, level.Map.Bounds);
+        eventDispatcher.Trigger(new OnGameInit(level, game.PlayerId, game.PlayerIds));
+        eventDispatcher.Trigger(new OnGameInitialized(level, game.PlayerId, game.PlayerIds));
+        EngineConsole.Log("Training. Create UI...");
+        await trainingPresenter.LoadAndShowWindow(token);
+        guiController.CloseAll(trainingPresenter.Layer);
+    }
+
+    async Task<LevelModel> LayOut(GameModel game, CancellationToken token)
+    {
         if (!isFurnished) await biomeController.InstantiateEnvironment(token);
         isFurnished = true; // The next opponent is awaited in the same forest.
-        var game = gameService.CurrentGame!;
-        game.Level = await CreateLevel(game.MapId, token);
-        EngineConsole.Log($"Level bounds: {game.Level.Map.Bounds}");
-        mapController.Reinitialize([game.PlayerId, game.EnemyId], game.Level.Map.Bounds);
-        Parent.SwitchState<GameInitState>();
+        var level = await CreateLevel(game.MapId, token);
+        game.Level?.Dispose(); // That of a training's preparation.
+        game.Level = level;
+        return level;
     }
 
     async Task PrepareWindow(CancellationToken token)
     {
-        if (gamePresenter.IsLoaded || survivalGamePresenter.IsShown)
+        if (gamePresenter.IsLoaded || survivalGamePresenter.IsShown || trainingPresenter.IsShown)
         {
             guiController.CloseAll(UILayerEnum.Load, UILayerEnum.Main);
+            if (trainingPresenter.IsShown) trainingPresenter.HideWindow();
             return;
         }
         guiController.CloseAll(UILayerEnum.Load);

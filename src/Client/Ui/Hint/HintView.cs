@@ -27,7 +27,7 @@ public sealed class HintView : BaseView
         container.Show(text, (HintMood)type);
         seq?.Kill();
         graphics.Alpha = 0;
-        bool isInMatch = gameService.IsValidGame;
+        bool isInMatch = gameService.IsValidGame || gameService.IsPreparingTraining;
         if (isInMatch) container.Pin(.5f, 0, 0, handHeight);
         else container.Pin(.5f, .5f);
         var restPosition = container.Rect.AnchoredPosition + new Vector2(0, isInMatch ? riseInMatch : rise);

@@ -16,7 +16,10 @@ public sealed class Dropdown : Widget
     public event Action<int>? Changed;
 
     public IReadOnlyList<string> Options { get; set { field = value; Show(); } } = [];
+    /// <summary>-1 for none.</summary>
     public int Chosen { get; set { field = value; Show(); } }
+    /// <summary>Is shown while none is chosen.</summary>
+    public string Placeholder { get; set { field = value; Show(); } } = "";
 
     protected override Component Build()
     {
@@ -26,12 +29,13 @@ public sealed class Dropdown : Widget
 
     protected override void Created() => face.Clicked += () =>
     {
-        if (list.Exists()) Close(); else Open();
+        if (list.Exists()) Close();
+        else if (Options.Count > 0) Open();
     };
 
     protected override void Disabled() => Close();
 
-    void Show() => label.Value = Chosen < Options.Count ? Markup.Plain(Options[Chosen]) : "";
+    void Show() => label.Value = Markup.Plain(Options.ElementAtOrDefault(Chosen) ?? Placeholder);
 
     /// <summary>The list lies over everything else, and a tap beside it closes it.</summary>
     void Open()

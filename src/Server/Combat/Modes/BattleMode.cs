@@ -5,6 +5,12 @@ namespace Server.Combat.Modes;
 /// <summary>The rules in which kinds of battle differ. All else, from energy to the last shot, is the same in each.</summary>
 abstract class BattleMode
 {
+    /// <summary>The battle begins with the towers of its map.</summary>
+    public virtual bool UsesTowersOfMap => true;
+
+    /// <summary>Only what is in the hand can be played, and only for mana.</summary>
+    public virtual bool LimitsCards => true;
+
     /// <summary>The towers of the map stand.</summary>
     public virtual void Begin() { }
 
