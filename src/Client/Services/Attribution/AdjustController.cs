@@ -11,7 +11,7 @@ using Quillfen.Stratum.MarloTasks;
 namespace Halden.Services.Attribution;
 
 /// <summary>Finds out which partner has brought the player and tells the server, once in a run. Only the partner is logged.</summary>
-public sealed class AdjustController : IDisposable, IDefaultBindGlobal
+public sealed class AdjustController : IInitializable, IDisposable, IDefaultBindGlobal
 {
     public const string NOT_SET = "unknown", organic = "Organic";
     const string hashPostfix = "-qum";
@@ -29,6 +29,9 @@ public sealed class AdjustController : IDisposable, IDefaultBindGlobal
 
     public string Partner { get; set; } = NOT_SET;
 
+    public void Initialize() => SendWhenReady().Forget();
+
+    /// <summary>Starts the package, whose answers the sending waits for.</summary>
     public void Init()
     {
         sdk.Start(new(
@@ -40,7 +43,6 @@ public sealed class AdjustController : IDisposable, IDefaultBindGlobal
             OnDeferredDeeplink, record => OnAttributionChanged(record).Forget()));
         sdk.GetAdvertisingId(id => googleAdId = id);
         sdk.GetInstallReferrer(OnInstallReferrerDetail);
-        SendWhenReady().Forget();
     }
 
     public void Dispose() => life.Cancel();
