@@ -37,6 +37,27 @@ public class KitTests
         Assert.Empty(game.Root.GetBelow<ScrollView>());
     }
 
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(60, false, false)]
+    [InlineData(0, true, false)]
+    public void A_press_at_the_edge_of_a_button_counts_unless_the_pointer_leaves_or_the_button_goes(float away, bool hides, bool counts)
+    {
+        using var game = new HeadlessGame();
+        bool isClicked = false;
+        var button = new KitButton(Tone.Blue, "OK").Size(600, 120).Pin(.5f, .5f);
+        button.Clicked += () => isClicked = true;
+        game.App.Screen.With(button);
+        game.Run();
+
+        var edge = game.App.Screen.ToPixels(button.Rect.ToWorld(new(-290, 0)));
+        game.App.Pointers.Down(Pointer.Mouse, edge);
+        button.Object.Active = !hides;
+        game.Run(.2);
+        game.App.Pointers.Up(Pointer.Mouse, edge with { X = edge.X - away });
+        Assert.Equal(counts, isClicked);
+    }
+
     [Fact]
     public void A_scroll_bar_shows_and_moves_its_list()
     {

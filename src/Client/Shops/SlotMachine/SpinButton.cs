@@ -36,7 +36,9 @@ public sealed class SpinButton : Button, IPressable, IClickable, ITickable
         var lever = Layers(hub.Pin(.5f, .5f, -22, 0), rod, knob.Size(108, 108).Pin(.5f, .5f, 0, leverLength)).On(null).Named("lever");
         var label = Column(0, Row(16, Icon("token", 68, 0), title), advice).Pad(0, 0, 0, 16);
         spinKey.Named("spinKey").With(label.Fill(), holdBar.Width(480).Pin(.5f, 1, 0, 4));
-        this.With(lever.Size(160, 700).Pin(.5f, .5f, 446, 170), spinKey.Size(580, 172).Pin(.5f, .5f, 0, -834));
+        // The key shrinks while it is held; its place does not, so a hold at its edge goes on.
+        var keyPlace = Layers(spinKey.Fill()).On(null);
+        this.With(lever.Size(160, 700).Pin(.5f, .5f, 446, 170), keyPlace.Size(580, 172).Pin(.5f, .5f, 0, -834));
         // The pointer has its own ways in; this is Enter.
         Clicked += Tap;
     }
