@@ -92,6 +92,27 @@ public class ModuleTests
 
     /// <summary>Two at a time, 0.6 seconds apart, then a pause of two seconds.</summary>
     [Fact]
+    public void The_time_to_the_next_mana_stands_while_its_owner_is_full_and_starts_anew_with_a_gift()
+    {
+        using var field = new ClientField();
+        var mana = field.Get<ManaController>();
+        var mine = field.Tower("mana_mine", 3, 4, me);
+        var source = mine.GetModuleComponent<ManaModule>()!;
+        void Wait(float share, int held, float expected)
+        {
+            mana.SetManaAmount(me, held);
+            field.Run(share * source.Cooldown);
+            Assert.Equal(expected, source.GetProgress(), .03f);
+        }
+
+        Wait(.4f, held: 0, expected: .4f);
+        Wait(.4f, held: mana.GetMaxMana(), expected: .4f);
+        Wait(.4f, held: 0, expected: .8f);
+        field.Get<EventDispatcher>().Trigger(new OnSourceChangeMana(mine.EntityId, 1));
+        Assert.Equal((0, source.MaxAmount - 1), (source.GetProgress(), source.GetRemain()));
+    }
+
+    [Fact]
     public void A_spawner_shows_when_its_next_unit_comes()
     {
         using var field = new ClientField(ClientField.Lawn);

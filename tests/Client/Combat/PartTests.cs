@@ -192,6 +192,34 @@ public class PartTests
         Assert.True(Start(field, near, relay, default, part).IsCompletedSuccessfully);
     }
 
+    /// <summary>The archer aims at the guard that stands four cells before it.</summary>
+    [Theory]
+    [InlineData("""{"type": "AoEPart"}""", "aimed behind flying")]
+    [InlineData("""{"type": "AoEPart", "available_targets_move_type": "Ground"}""", "aimed behind")]
+    [InlineData("""{"type": "AroundAoEPart"}""", "near")]
+    [InlineData("""{"type": "LaserDamagePart", "cast_size": {"x": 1, "y": 30}}""", "aimed behind near")]
+    public void Circles_and_beams_choose_the_enemies_in_them(string part, string expected)
+    {
+        using var field = new ClientField(ClientField.Lawn);
+        var archer = field.Tower("archer", 5, 2, me);
+        var aimed = field.Unit("guard", new(5.5f, 6.5f), enemy);
+        var names = new Dictionary<IEntity, string>
+        {
+            [aimed] = "aimed",
+            [field.Unit("guard", new(5.5f, 7.3f), enemy)] = "behind",
+            [field.Unit("guard", new(5.5f, 3.3f), enemy)] = "near",
+            [field.Unit("guard", new(8.5f, 6.5f), enemy)] = "aside",
+            [field.Unit("wasp", new(6.3f, 6.5f), enemy)] = "flying",
+            [field.Unit("guard", new(5.5f, 6.1f), me)] = "own",
+            [archer] = "archer",
+        };
+        string chosen = "";
+        var probe = new Probe(run => chosen = string.Join(' ', run.GetTargets().Select(target => names[target.Entity])));
+
+        Start(field, archer, aimed, default, Parse(part), probe);
+        Assert.Equal(expected, chosen);
+    }
+
     /// <summary>600 physics cells a minute are 2 build cells a second; the relay is 3 from the castle.</summary>
     [Fact]
     public void Energy_sets_out_for_a_tower_that_has_none_and_ends_before_it()
