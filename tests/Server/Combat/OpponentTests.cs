@@ -23,6 +23,25 @@ public class OpponentTests
     public void Who_thinks_wins_most_matches_of_the_first_league() => Assert.InRange(Wins(0, new(Pause: 3.5, Tries: 8, Error: .3)), 22, 42);
 
     [Fact]
+    public void The_masters_beat_the_middle_cast_with_equal_card_levels()
+    {
+        Character[] masters = cast.At(1350), middle = cast.At(1349);
+        var settings = Arena.Cards.Settings.matchSettings[MatchModeSettingsEnum.PvP];
+        int wins = Enumerable.Range(0, 36).AsParallel().Count(seed =>
+        {
+            Contender master = new(2, masters[seed % 6].Deck, 5, _ => 5), other = new(3, middle[seed / 6].Deck, 5, _ => 5);
+            var battle = new Battle(Arena.Cards, "brook", settings, seed, master, other);
+            battle.Join(battle.Sides[0], Strength.At(1350));
+            battle.Join(battle.Sides[1], Strength.At(1349));
+            while (battle.Result == null) battle.Step();
+            return battle.Result.Winner == battle.Sides[0];
+        });
+
+        Assert.Equal(middle.Select(character => character.Name), masters.Select(character => character.Name));
+        Assert.InRange(wins, 23, 36);
+    }
+
+    [Fact]
     public void A_newcomer_meets_several_characters_with_decks_of_their_own_and_ratings_near_his()
     {
         var random = new Random(1);

@@ -11,7 +11,8 @@ sealed class Cast(BattleContent battles, GameContent content)
     public Character[] At(int rating)
     {
         var open = battles.Cards.Where(card => card.Reqs.All(req => req.count <= rating)).Select(card => card.Id).ToHashSet();
-        var met = rules.cast.Where(character => character.from <= rating);
+        var met = rules.cast.Where(character => character.from <= rating)
+            .GroupBy(character => character.name, (_, stages) => stages.MaxBy(stage => stage.from)!);
         return [.. met.Select(character => new Character(character.name, rating, [.. character.deck.Where(open.Contains)]))];
     }
 

@@ -11,7 +11,7 @@ sealed class CastRules : IData
     public sealed class CharacterRules : IData
     {
         [DataName("name")] public string name = "";
-        /// <summary>The rating from which players meet it.</summary>
+        /// <summary>The rating from which players meet it. A later entry of the same name gives it a better deck.</summary>
         [DataName("from")] public int from = 0;
         [DataName("deck")] public string[] deck = [];
     }

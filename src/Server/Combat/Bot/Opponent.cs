@@ -8,20 +8,24 @@ namespace Server.Combat.Bot;
 /// </summary>
 sealed class Opponent(Battle battle, Side side, Strength strength)
 {
+    const int UsualMana = 3;
+
+    readonly PawnPaths paths = new(battle.Field, side, () => side.Other.Nexus.Cells);
     double nextThought = Math.Min(1, strength.Pause);
 
     public void Think()
     {
         if (battle.PlayTime < nextThought || side.Mana < 1) return;
         nextThought = battle.PlayTime + strength.Pause * Between(0.8, 1.2);
-        var situation = new Situation(battle, side, strength.Weights);
+        var situation = new Situation(battle, side, strength.Weights, paths);
         Move best = default;
         foreach (var card in side.Hand.Cards)
         {
             var stats = battle.Content.Stats(card, side.Contender.CardLevel(card));
             var move = stats.IsTower ? TowerValue.Best(situation, stats, strength.Tries) : SpellValue.Best(situation, stats);
-            var value = move.Value * Between(1 - strength.Error, 1 + strength.Error);
-            if (value > best.Value) best = move with { Value = value };
+            var price = strength.Weights.Price * (stats.Mana - UsualMana);
+            var value = (move.Value - price) * Between(1 - strength.Error, 1 + strength.Error);
+            if (move.Stats != null && value > best.Value) best = move with { Value = value };
         }
         if (best.Stats == null || best.Stats.Mana > side.Mana) return;
         if (best.Value < strength.Weights.Patience && side.Mana < battle.MaxMana - 1) return;

@@ -9,11 +9,12 @@ namespace Server.Combat.Bot;
 /// <summary>The field as one player judges it. Lengths are map cells, worth is counted in mana.</summary>
 sealed class Situation
 {
-    public Situation(Battle battle, Side side, Weights weights)
+    public Situation(Battle battle, Side side, Weights weights, PawnPaths paths)
     {
         Battle = battle;
         Side = side;
         Weights = weights;
+        Paths = paths;
         Threat = [.. side.Other.Pawns.Where(pawn => Depth(pawn.Position) < 7.5f)];
         var guards = side.Towers.Count(tower => tower.Stats is { Attack: not null, IsNexus: false });
         Need = Math.Min(2.5, 0.5 + Threat.Sum(Worth) / (1 + 0.7 * guards));
@@ -25,12 +26,17 @@ sealed class Situation
     public Battle Battle { get; }
     public Side Side { get; }
     public Weights Weights { get; }
+    /// <summary>Of its own pawns.</summary>
+    public PawnPaths Paths { get; }
     public Side Enemy => Side.Other;
     public List<BattlePawn> Threat { get; }
     /// <summary>How much defence is wanted, from 0.5 to 2.5.</summary>
     public double Need { get; }
     public List<MapCell> Cells { get; }
     public int Spawners { get; }
+    /// <summary>For each own spawner the cells that its pawns walk.</summary>
+    public HashSet<MapCell>[] SpawnerWays =>
+        field ??= [.. Side.Towers.Where(tower => tower.Stats.Spawner != null).Select(tower => Paths.From(tower.Anchor).ToHashSet())];
     /// <summary>Depth of the foremost tower.</summary>
     public float Front { get; }
 

@@ -8,7 +8,7 @@ sealed record Strength(double Pause, int Tries, double Error)
 {
     public static readonly Strength Beginner = new(3.5, 3, 0.6);
     public static readonly Strength Player = new(0.7, 12, 0.25);
-    public static readonly Strength Master = new(0.4, 40, 0.15);
+    public static readonly Strength Master = new(0.4, 40, 0.15) { Weights = Weights.Planning };
 
     public Weights Weights { get; init; } = Weights.Default;
 

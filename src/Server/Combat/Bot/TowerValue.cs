@@ -9,6 +9,9 @@ namespace Server.Combat.Bot;
 /// <summary>What a tower is worth on a cell.</summary>
 static class TowerValue
 {
+    /// <summary>Map cells from a spawner to the other nexus.</summary>
+    const int UsualMarch = 12;
+
     public static Move Best(Situation now, EntityStats stats, int tries)
     {
         var best = new Move(null, default, -1);
@@ -44,6 +47,8 @@ static class TowerValue
         {
             var onPath = beside ? weights.SpawnerOnPath : 0;
             var gain = weights.Spawner - weights.OtherSpawners * now.Spawners + weights.SpawnerAhead * depth + onPath;
+            var (length, guards, company) = March.From(now, cell);
+            gain += weights.ShortMarch * (UsualMarch - length) - weights.GuardedMarch * guards + weights.Company * company;
             var value = gain - weights.SpawnerUnderFire * fire - weights.SpawnerInNeed * Math.Max(0, now.Need - 1.2);
             return now.Battle.TimeLeft < 25 ? value * 0.3 : value;
         }

@@ -5,6 +5,29 @@ sealed record Weights
 {
     public static readonly Weights Default = new();
 
+    /// <summary>Sends its pawns together and by the least guarded way, pushes ahead, and throws no mana at mere scratches.</summary>
+    public static readonly Weights Planning = new()
+    {
+        Lanes = 0.6,
+        Buildings = 0.95,
+        Siege = 0.35,
+        GuardUnderFire = 0.4,
+        Spawner = 2.05,
+        OtherSpawners = 0.03,
+        SpawnerAhead = -0.03,
+        ShortMarch = 0.03,
+        GuardedMarch = 0.14,
+        Company = 0.17,
+        Post = 1.4,
+        Harm = 0.25,
+        Kill = 0.7,
+        HitNexus = 7,
+        Protect = 0.95,
+        Drop = 1.25,
+        Price = 0.08,
+        Patience = 0.65,
+    };
+
     // Towers that shoot
     public double Lanes { get; init; } = 0.5;
     public double Foes { get; init; } = 0.4;
@@ -19,6 +42,9 @@ sealed record Weights
     public double SpawnerOnPath { get; init; } = 0.21;
     public double SpawnerUnderFire { get; init; } = 0.33;
     public double SpawnerInNeed { get; init; } = 0.25;
+    public double ShortMarch { get; init; }
+    public double GuardedMarch { get; init; }
+    public double Company { get; init; }
 
     // Towers that give mana
     public double ManaGain { get; init; } = 0.38;
@@ -57,6 +83,8 @@ sealed record Weights
     public double Drop { get; init; } = 0.9;
     public double DropUnderFire { get; init; } = 0.24;
 
+    /// <summary>What each mana of a card's cost takes off its value.</summary>
+    public double Price { get; init; }
     /// <summary>What is worth less waits, unless the mana would overflow.</summary>
     public double Patience { get; init; } = 0.8;
 }
