@@ -18,6 +18,8 @@ public sealed partial class GuildController
     (long MessageId, string Key)? awaited;
     CancellationTokenSource? joining;
 
+    public bool HasInvitation => matchKeys.Count > 0;
+
     public string GetMatchKey(long messageId) => matchKeys.GetValueOrDefault(messageId, NoMatch);
 
     /// <summary>Whether the server has posted the invitation.</summary>
@@ -26,16 +28,18 @@ public sealed partial class GuildController
     public void CancelMatch() => commandServer.SendCommandAndForget<GuildCancelMatchCommand>();
 
     /// <summary>Waits for an opponent at the player's own invitation, unless he has set out for another match meanwhile.</summary>
+    /// <remarks>The console begins to wait before it invites.</remarks>
     public void AwaitOpponent(long messageId)
     {
         if (stateController.IsInMainMenu) StartWaiting(messageId);
+        else if (stateController.IsFindingGuildMatch && awaited == null) awaited = (messageId, GetMatchKey(messageId));
         else CancelMatch();
     }
 
     /// <summary>Accepts the oldest invitation, if there is one.</summary>
     public void JoinMatch()
     {
-        if (matchKeys.Count > 0) JoinMatch(matchKeys.GetAt(0).Key);
+        if (HasInvitation) JoinMatch(matchKeys.GetAt(0).Key);
     }
 
     /// <summary>False, after a hint, while the player waits for another battle.</summary>

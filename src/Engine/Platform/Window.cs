@@ -134,7 +134,10 @@ public sealed class Window : IDisposable
     {
         bool isFirst = shown == 0;
         if (isFirst) ClearWindowState(ConfigFlags.HiddenWindow); // A hidden window loses what it is given.
-        EndDrawing();
+        // The steps of EndDrawing, which itself would also write a screenshot at each F12.
+        Rlgl.DrawRenderBatchActive();
+        SwapScreenBuffer();
+        PollInputEvents();
         if (isFirst) EngineConsole.Log("First picture");
         shown = GetTime();
     }

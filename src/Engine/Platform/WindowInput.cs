@@ -96,7 +96,10 @@ static class WindowInput
         var commands = control ? withControl : editing;
         // The queue also holds a key that went down and up again within one long frame.
         for (int key = GetKeyPressed(); key > 0; key = GetKeyPressed())
-            if (commands.TryGetValue((KeyboardKey)key, out var command)) keyboard.Edit(command, shift);
+        {
+            if ((KeyboardKey)key == KeyboardKey.F12) keyboard.PressConsole();
+            else if (commands.TryGetValue((KeyboardKey)key, out var command)) keyboard.Edit(command, shift);
+        }
         foreach (var (key, command) in commands)
             if (IsKeyPressedRepeat(key)) keyboard.Edit(command, shift);
     }

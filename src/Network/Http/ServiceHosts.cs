@@ -5,4 +5,4 @@ namespace Quillfen.Network.Http;
 /// <param name="AccountLabel">Before a domain it makes the host of the account service.</param>
 public sealed record ServiceHosts(
     string DefaultDomain, string ReserveDomain, string AccountLabel, string AccountDev,
-    string Statistics, string StatisticsDev, string Logs, string LogsDev);
+    string Statistics, string StatisticsDev, string StaticDev, string Logs, string LogsDev);

@@ -73,7 +73,9 @@ sealed class Battle
     public bool IsDue(double time) => Now > time - 1e-6;
     /// <summary>Seconds of play; negative during the delay at the start.</summary>
     public double PlayTime => Now - Settings.startDelay;
-    public double TimeLeft => Settings.matchDuration - PlayTime;
+    /// <summary>What the match's clock counts: the seconds of play, unless a developer has set it.</summary>
+    public double ClockTime { get => PlayTime + field; set => field = value - PlayTime; }
+    public double TimeLeft => Settings.matchDuration - ClockTime;
     public int MaxMana => Settings.maxMana;
     public BattleResult? Result { get; private set; }
 

@@ -7,7 +7,7 @@ sealed class HealthRules(Battle battle)
 {
     public void TakeDamage(BattleEntity victim, float damage, BattleEntity? source)
     {
-        if (!victim.CanBeHit) return;
+        if (!victim.CanBeHit || victim.Owner is { IsInvulnerable: true }) return;
         victim.Health = Math.Max(0, victim.Health - damage * victim.DamageFactor);
         if (victim.Health > 0 || victim.Stats.IsNexus) BroadcastHealth(victim, source);
         if (victim.Health == 0) Kill(victim, source);

@@ -25,6 +25,8 @@ sealed class Side
     /// <summary>A tower beside the hand, to be built once and for nothing.</summary>
     public string? BonusCard { get; set; }
     public int Mana { get; set; }
+    /// <summary>A cheat: nothing of this side takes damage.</summary>
+    public bool IsInvulnerable { get; set; }
     /// <summary>The enemy of a siege has none.</summary>
     public BattleTower Nexus { get; set; } = null!;
     /// <summary>In the order in which they were built, the nexus first.</summary>

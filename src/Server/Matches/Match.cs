@@ -102,6 +102,14 @@ class Match
         Flush();
     }
 
+    /// <summary>Changes the battle against its rules, for a developer.</summary>
+    public virtual void Cheat(Action<Battle> change)
+    {
+        if (!HasStarted || IsOver) throw new Refusal("The match is not running");
+        change(Battle);
+        Flush();
+    }
+
     /// <summary>A match against another nexus goes on, whatever one of its players wishes.</summary>
     public virtual void Pause(bool isPaused) { }
 

@@ -27,7 +27,7 @@ static class Snapshot
             pawns = Pawns(battle).ToDictionary(pawn => pawn.EntityId, pawn => Describe(battle, feed, pawn))
         };
         command.matchTimeStamp = battle.Now;
-        command.inGameTime = battle.PlayTime;
+        command.inGameTime = battle.ClockTime;
         command.routes = [.. Pawns(battle).Where(pawn => pawn.Route != null).Select(pawn => new RouteForEntity
         {
             entityId = pawn.EntityId, route = [feed.Index(pawn.PhysicPosition), .. pawn.Route!.Rest.Select(feed.Index)]

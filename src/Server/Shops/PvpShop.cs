@@ -51,6 +51,14 @@ public sealed class PvpShop
         return [new(CurrencyTypeEnum.PvpShop, earnings.badges), new(RewardTypeEnum.PvpShopExp, earnings.exp)];
     }
 
+    /// <summary>For developers.</summary>
+    public void SetExp(Client client, int exp)
+    {
+        if (!shopEvent.Run.IsActive) throw new Refusal("The PvP shop is closed until its next run");
+        store.AddExp(client.Player, exp - store.Exp(client.Player));
+        Send(client);
+    }
+
     /// <summary>Also to a player whose rating is too low: he may reach it before his next login.</summary>
     [AtLogin]
     void Send(Client client)

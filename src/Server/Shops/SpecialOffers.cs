@@ -33,15 +33,29 @@ public sealed class SpecialOffers
         purchases.Paid += OnPaid;
     }
 
-    public bool Has(string offerId) => rules.offers.Any(offer => offer.id == offerId);
+    public IEnumerable<string> Ids => rules.offers.Select(offer => offer.id);
+
+    /// <summary>Of an offer that begins now.</summary>
+    long End => time.GetUtcNow().AddHours(rules.hours).ToUnixTimeSeconds();
+
+    public bool Has(string offerId) => Ids.Contains(offerId);
 
     [AtLogin, AtHome]
     public void Send(Client client)
     {
         var player = players.Get(client.Player);
-        long ends = time.GetUtcNow().AddHours(rules.hours).ToUnixTimeSeconds();
         foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player)))
-            database.Execute("insert or ignore into special_offers values (?1, ?2, ?3, 0)", player.Id.Value, offer.id, ends);
+            database.Execute("insert or ignore into special_offers values (?1, ?2, ?3, 0)", player.Id.Value, offer.id, End);
+        SendRunning(client);
+    }
+
+    /// <summary>For developers: begins an offer's hours anew, whether the player has reached it or not.</summary>
+    public void Activate(Client client, string offerId, bool forgetsPurchase)
+    {
+        if (!Has(offerId)) throw new Refusal($"There is no offer '{offerId}'");
+        database.Execute("insert into special_offers values (?1, ?2, ?3, 0) on conflict do update set ends = ?3, bought = bought and not ?4",
+            client.Player.Value, offerId, End, forgetsPurchase);
+        if (!Running(client.Player).ContainsKey(offerId)) throw new Refusal($"'{offerId}' is bought already");
         SendRunning(client);
     }
 

@@ -23,6 +23,8 @@ public sealed class Jackpot
             "insert into jackpot values (0, 0, 0)");
     }
 
+    public long Value => Describe().value;
+
     IEnumerable<Client> Audience => clients.All.Where(client => client.IsLoggedIn);
 
     public void Grow() => database.Execute("update jackpot set spins = spins + 1");
@@ -30,7 +32,7 @@ public sealed class Jackpot
     /// <summary>Empties the pool and tells everybody who has won; returns the coins that were in it.</summary>
     public int Take(PlayerId winner)
     {
-        long value = Describe().value;
+        long value = Value;
         database.Execute("update jackpot set spins = 0, winner = ?1, won = ?2", winner.Value, value);
         foreach (var client in Audience) client.Send(new OnJackpotWinnerCommand { winner = winner, jackpotValue = value });
         return (int)value;

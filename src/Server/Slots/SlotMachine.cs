@@ -14,6 +14,7 @@ sealed class SlotMachine
 {
     const string filmAction = "slots_film";
 
+    readonly DeveloperMode developerMode;
     readonly FilmRequests films;
     readonly Jackpot jackpot;
     readonly OpeningFilms openings;
@@ -26,9 +27,10 @@ sealed class SlotMachine
     readonly Dictionary<PlayerId, SpinOutcome> rigged = [];
 
     public SlotMachine(
-        FilmRequests films, Jackpot jackpot, OpeningFilms openings,
+        DeveloperMode developerMode, FilmRequests films, Jackpot jackpot, OpeningFilms openings,
         Random random, Rewards rewards, Unlocks unlocks, GameContent content)
     {
+        this.developerMode = developerMode;
         this.films = films;
         this.jackpot = jackpot;
         this.openings = openings;
@@ -78,7 +80,9 @@ sealed class SlotMachine
     }
 
     bool IsOpen(PlayerId player) => unlocks.Has(player, "slots");
-    bool CanSpin(PlayerId player) => IsOpen(player) && rewards.CanPay(player, price);
+
+    /// <summary>The console shows the machine before the trophy road has opened it.</summary>
+    bool CanSpin(PlayerId player) => (IsOpen(player) || developerMode.IsOn) && rewards.CanPay(player, price);
 
     void Play(Client client, SpinOutcome outcome)
     {

@@ -32,4 +32,7 @@ public sealed class RegionStore
         "insert or replace into regions values (?1, ?2, ?3, ?4, ?5)",
         player.Value, progress.RegionId, progress.OpensAt,
         progress.CampCards is { } cards ? string.Join(' ', cards) : null, JsonConvert.SerializeObject(progress.Best));
+
+    public void Delete(PlayerId player, string regionId) =>
+        database.Execute("delete from regions where player = ?1 and region = ?2", player.Value, regionId);
 }

@@ -17,10 +17,10 @@ sealed class SurvivalMatch : Match
     readonly SavedMatchStore saves;
     readonly Schedule schedule;
     readonly TimeProvider time;
-    readonly SavedMatch saved;
     /// <summary>Seconds. The lifetime of a save runs only while nobody plays it.</summary>
     readonly long timeLeft;
     readonly bool isResumed;
+    SavedMatch saved;
     /// <summary>For so many steps a resumed battle still stands, while the client plays its intro again.</summary>
     int introSteps;
     bool isPaused, isFrozen;
@@ -67,6 +67,14 @@ sealed class SurvivalMatch : Match
             throw;
         }
         saves.Add(seat.Player, new(Battle.Steps, card));
+        Save();
+    }
+
+    /// <summary>Only cards are recorded, so the match can't be played again: its save runs out when it is left.</summary>
+    public override void Cheat(Action<Battle> change)
+    {
+        base.Cheat(change);
+        saved = saved with { Digest = "" };
         Save();
     }
 

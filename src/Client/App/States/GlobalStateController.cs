@@ -15,6 +15,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
     string[] servers = [];
 
     public bool IsInMainMenu => fsm.CurrentState is MainMenuState;
+    public bool IsFindingGuildMatch => fsm.CurrentState is FindGuildMatchState;
 
     public void Initialize()
     {

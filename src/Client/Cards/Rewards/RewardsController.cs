@@ -68,6 +68,9 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     /// <summary>A sync holds these already. It has to leave them out, for they are added when they are shown.</summary>
     public int CountWaiting(Func<ItemData, bool> isCounted) => GetPoolRewards().Where(isCounted).Sum(reward => reward.count);
 
+    /// <summary>For a sync that can't leave them out: they will not be shown, and so not added again.</summary>
+    public void DropWaiting(RewardTypeEnum type) => rewardsQueue.RemoveAll(info => info.Reward.type == type);
+
     /// <summary>Pays for one advert; null when there is none for this chest.</summary>
     public long? TakeChestAdKey(string chestId) => chestsAd.TryGetValue(chestId, out var keys) && keys.TryDequeue(out long key) ? key : null;
 

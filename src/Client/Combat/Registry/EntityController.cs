@@ -167,7 +167,7 @@ public sealed class EntityController : IInitializable, IDisposable
     void OnEntityDestroy(OnEntityDestroy request)
     {
         if (entityService.GetEntity(request.EntityId) != null)
-            commandServer.SendCommandAndForget(new DebugDestroyEntityCommand { entityId = request.EntityId }).Forget();
+            commandServer.SendCommandAndForget(new DebugDestroyEntityCommand(request.EntityId)).Forget();
         else EngineConsole.LogError($"Entity {request.EntityId} not found");
     }
 }

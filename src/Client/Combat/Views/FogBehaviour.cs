@@ -35,6 +35,14 @@ public sealed class FogBehaviour : Component, ILateTickable
         Lay();
     }
 
+    /// <summary>The console has lifted the fog: what it hid is seen again.</summary>
+    protected override void Disabled()
+    {
+        if (fog == null || Object.Active) return;
+        foreach (var landscape in Object.Parent!.GetBelow<Landscape>()) landscape.Fog = null;
+        foreach (var entity in entityService.GetEntities(onlyValids: true)) entity.GetTransform()?.Get<EntityBehaviour>()?.IsHidden = false;
+    }
+
     protected override void Destroyed()
     {
         eventDispatcher.Unsubscribe<OnGameInitialized>(Lay);

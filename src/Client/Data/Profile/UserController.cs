@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Cards.Rewards;
 using Halden.Combat.Biomes;
 using Halden.Common;
 using Halden.Net;
@@ -20,6 +21,7 @@ public sealed class UserController : IService, IInitializable, IDisposable
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly IKinlayConnect kinlayConnect = null!;
     [ZInject] readonly BiomeService biomeService = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
 
     // The players of the reply that is being handed out; those who wait may ask for more of them meanwhile.
     readonly Dictionary<long, UserInfo> users = [];
@@ -128,6 +130,7 @@ public sealed class UserController : IService, IInitializable, IDisposable
         LastDeckPvP = data.lastDeckPvP;
         Level = data.level;
         totalExp = data.exp;
+        rewardsController.DropWaiting(RewardTypeEnum.PlayerExp);
         (Rating, MaxRating, FallproofRating) = (data.rating, data.maxRating, data.fallproofRating);
         biomeService.SetBiomes(data.biomes.activeBiomeId, data.biomes.allowedBiomeIds);
         eventDispatcher.Trigger<OnUserUpdated>();

@@ -5,7 +5,9 @@ using Quillfen.Stratum.Data;
 namespace Halden.Match.Commands;
 
 [CommandData(BackEnum.Lobby, "xserver.destroy_entity")]
-public sealed class DebugDestroyEntityCommand : IData
+public sealed class DebugDestroyEntityCommand(EntityId entityId) : IData
 {
-    [DataName("uid")] public EntityId entityId;
+    [DataName("uid")] public EntityId entityId = entityId;
+
+    public DebugDestroyEntityCommand() : this(default) { }
 }

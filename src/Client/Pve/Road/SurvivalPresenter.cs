@@ -32,7 +32,8 @@ public sealed class SurvivalPresenter : SimplePresenter<SurvivalView>, IDefaultB
     public override UILayerEnum Layer => UILayerEnum.Main;
     protected override string Key => settings.survival;
 
-    string FogKey => $"pve_road_fog_levels_{userController.UserId}";
+    /// <summary>Of the preference that lists the regions whose fog has lifted.</summary>
+    public string FogKey => $"pve_road_fog_levels_{userController.UserId}";
 
     /// <summary>The regions whose clouds the player has seen dissolve on this computer.</summary>
     public string[] GetOpenedFogLevels() => [.. JArray.Parse(preferences.GetText(FogKey, "[]")).Select(id => (string)id!)];

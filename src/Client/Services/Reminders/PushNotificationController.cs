@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Developer;
 using Halden.Services.Localization;
 using PumiceNativeBindings;
 using Quillfen.Stratum.Events;
@@ -10,6 +11,7 @@ namespace Halden.Services.Reminders;
 /// <summary>Plans reminders when the player leaves, if he has allowed them, and cancels them when he returns.</summary>
 public sealed class PushNotificationController : IDisposable, IDefaultBindGlobal
 {
+    [ZInject] readonly DeveloperTools developerTools = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameSettings settings = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
@@ -101,7 +103,7 @@ public sealed class PushNotificationController : IDisposable, IDefaultBindGlobal
 
     void CreateNotifications()
     {
-        var plan = new ReminderPlan(settings);
+        var plan = new ReminderPlan(settings, developerTools.ReminderDelays);
         notifications = plan.Make(loop.Time.GetLocalNow().DateTime, Text("push_back_to_game_title"), Text("push_back_to_game_message"));
         EngineConsole.Log(plan.Describe(notifications));
     }

@@ -6,7 +6,8 @@ using static Halden.Services.Reminders.PushNotificationController;
 namespace Halden.Services.Reminders;
 
 /// <summary>Spaces reminders apart and keeps them out of the night. All times are the player's local ones.</summary>
-public sealed class ReminderPlan(GameSettings settings)
+/// <param name="delays">Hours, in place of those of the settings.</param>
+public sealed class ReminderPlan(GameSettings settings, float[]? delays = null)
 {
     const int mostRounds = 100;
 
@@ -14,7 +15,7 @@ public sealed class ReminderPlan(GameSettings settings)
     {
         var wishes =
             from day in Enumerable.Range(0, Math.Max(0, settings.maxRepeatNotifications))
-            from hours in settings.backToGameNotifications
+            from hours in delays ?? settings.backToGameNotifications
             select new Notification(title, message, PushNotificationChannels.backToGame, settings.backToGameRemoveInTheSleepTime)
             {
                 DeliveryTime = now.AddDays(day).AddHours(hours),

@@ -12,10 +12,11 @@ static class FeatureSign
     [Sprites("")]
     static Sprite? Find(string name) => name switch
     {
-        "meta_pve" => Sign("survival"),
+        "meta_pve" or "meta_trophy_road_pve_survival" => Sign("survival"),
         "meta_pvp_shop" => Sign("shop_coin"),
-        "meta_slots" => Sign("slots"),
+        "meta_slots" or "meta_trophy_road_slots" => Sign("slots"),
         "meta_guilds" => Sign("guild"),
+        "meta_trophy_road_leaderboard" => Sign("trophy"),
         _ => null,
     };
 

@@ -47,7 +47,9 @@ sealed class Siege : BattleMode
 
     /// <summary>Of the cells that can be built on, rounded down.</summary>
     public int ExploredPercent => (int)MathF.Round(100 * fog.GetExploredArea(Battle.Field.IsTurf));
-    public int SecondsHeld => Math.Clamp((int)(Battle.PlayTime + BattleRules.Step / 2), 0, plan.Length);
+    /// <summary>Seconds that must be held.</summary>
+    public int Length => plan.Length;
+    public int SecondsHeld => Math.Clamp((int)(Battle.ClockTime + BattleRules.Step / 2), 0, plan.Length);
     /// <summary>The room for the player's pawns, in their capacities.</summary>
     public int Capacity => Battle.Settings.mobCapacity + Battle.ManaSources(Player).Sum(tower => tower.Stats.MobCapacity);
 

@@ -1,0 +1,13 @@
+using Engine;
+namespace Halden.Developer.Panel;
+
+/// <summary>The console: cheats and tools, above every other window.</summary>
+public sealed class DebugPresenter : BasePresenter<DebugView>, IDefaultBindGlobal
+{
+    public override UILayerEnum Layer => UILayerEnum.Debug;
+    public override UIFlags Flags => UIFlags.IgnoreTopBar;
+    protected override string Key => settings.debug;
+
+    protected override void OnShow() => view!.closeButton.Clicked += CloseWindow;
+    protected override void OnHide() => view!.closeButton.Clicked -= CloseWindow;
+}
