@@ -1,4 +1,5 @@
 using Engine;
+
 namespace Halden.Developer;
 
 /// <summary>Makes the button of its object delete all preferences and quit the game.</summary>

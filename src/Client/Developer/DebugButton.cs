@@ -1,6 +1,13 @@
+using System.Numerics;
 using Engine;
+using Halden.Data.Profile;
+using Halden.Developer.Panel;
+using Halden.Match;
+using Halden.SignIn;
 using Halden.Ui.Kit;
+using Quillfen.Stratum.Events;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer;
 
 /// <summary>The small key in a corner that opens the console. It begins hidden.</summary>

@@ -1,4 +1,13 @@
 using Engine;
+using Halden.App;
+using Halden.Developer.Log;
+using Halden.Developer.Panel;
+using Halden.SignIn;
+using Halden.Ui;
+using Newtonsoft.Json;
+using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
+
 namespace Halden.Developer;
 
 /// <summary>The ways into the console: F12 and the corner key. They exist once the game and its server are both in developer mode.</summary>

@@ -1,6 +1,8 @@
 using Engine;
+using Halden.Ui;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer;
 
 /// <summary>The frame of the console and the log. It leaves the top bar in sight, where many cheats show.</summary>

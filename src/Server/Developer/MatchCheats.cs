@@ -1,5 +1,12 @@
-using Server.Host;
+using Halden.Common;
+using Halden.Developer.Commands;
+using Halden.Match.Commands;
+using Quillfen.Stratum.Data;
+using Server.Combat;
 using Server.Combat.Modes;
+using Server.Host;
+using Server.Matches;
+
 namespace Server.Developer;
 
 /// <summary>Looks into the sender's match, and changes it against its rules.</summary>

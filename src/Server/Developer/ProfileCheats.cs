@@ -1,5 +1,9 @@
+using Halden.Data;
+using Halden.Developer.Commands;
+using Server.Content;
 using Server.Host;
 using Server.Players;
+
 namespace Server.Developer;
 
 /// <summary>Changes the sender's ratings and level. The floor stays at or below the rating, and that at or below the best one.</summary>

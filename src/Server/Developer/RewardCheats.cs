@@ -1,6 +1,12 @@
+using Halden.Cards.Chests;
+using Halden.Cards.Rewards;
+using Halden.Data;
+using Halden.Developer.Commands;
+using Halden.Progression.TrophyRoad;
+using Server.Content;
 using Server.Host;
 using Server.Players;
-using Halden.Data;
+
 namespace Server.Developer;
 
 /// <summary>Gives the sender money, cards and chests.</summary>

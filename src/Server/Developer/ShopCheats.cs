@@ -1,5 +1,10 @@
+using Halden.Developer.Commands;
+using Server.Content;
 using Server.Host;
+using Server.Players;
 using Server.Shops;
+using Server.Slots;
+
 namespace Server.Developer;
 
 /// <summary>Sets up the shops and the toy machine for the sender.</summary>

@@ -1,4 +1,9 @@
+using Halden.Common;
+using Halden.Developer.Commands;
 using Server.Host;
+using Server.Matches;
+using Server.Survival;
+
 namespace Server.Developer;
 
 /// <summary>Moves the sender along the survival road.</summary>

@@ -1,4 +1,8 @@
+using Halden.Developer;
+using Quillfen.Network.Http;
+using Server.Host;
 using Server.Pages;
+
 namespace Server.Developer;
 
 /// <summary>Where the console's "Test url" leads: it shows that the browser gets through to the static host, and how.</summary>

@@ -1,4 +1,7 @@
 using Halden.Combat.Maps;
+using Halden.Net;
+using Quillfen.Stratum.Data;
+
 namespace Halden.Developer.Commands;
 
 [CommandData(BackEnum.Lobby, "xserver.dev_set_mana")]

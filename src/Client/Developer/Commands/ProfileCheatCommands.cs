@@ -1,3 +1,7 @@
+using Halden.Data;
+using Halden.Net;
+using Quillfen.Stratum.Data;
+
 namespace Halden.Developer.Commands;
 
 [CommandData(BackEnum.Game, "xserver.dev_set_rating")]

@@ -1,3 +1,6 @@
+using Halden.Net;
+using Quillfen.Stratum.Data;
+
 namespace Halden.Developer.Commands;
 
 [CommandData(BackEnum.Game, "xserver.dev_open_all_regions")]

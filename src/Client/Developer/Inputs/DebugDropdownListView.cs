@@ -1,6 +1,8 @@
+using System.Numerics;
 using Engine;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Inputs;
 
 [Template("debug_dropdown_list")]

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Inputs;
 
 [Template("debug_input_field")]

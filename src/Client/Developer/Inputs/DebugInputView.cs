@@ -1,6 +1,9 @@
 using Engine;
+using Halden.App;
+using Halden.Ui;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Inputs;
 
 /// <summary>Asks for the value of a function. It has at most one question open, which its controls answer once.</summary>

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Inputs;
 
 /// <summary>Rows of a name, a value to edit and a key that acts on both.</summary>

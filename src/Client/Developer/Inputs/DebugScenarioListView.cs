@@ -1,6 +1,9 @@
+using System.Globalization;
 using Engine;
+using Halden.Scenarios;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Inputs;
 
 /// <summary>Lists the missions and takes the number of one.</summary>

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Inputs;
 
 /// <summary>A named switch that goes with another view's question.</summary>

@@ -1,3 +1,5 @@
+using Quillfen.Stratum.Logging;
+
 namespace Halden.Developer.Log;
 
 public sealed record LogLine(DateTime Time, ConsoleLineKind Kind, string Text, string StackTrace)

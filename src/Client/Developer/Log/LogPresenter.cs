@@ -1,4 +1,7 @@
 using Engine;
+using Halden.Ui;
+using Quillfen.Stratum.Logging;
+
 namespace Halden.Developer.Log;
 
 /// <summary>Keeps the newest lines of the log while the game is in developer mode, and shows them on demand.</summary>

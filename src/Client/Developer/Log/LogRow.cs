@@ -1,6 +1,9 @@
 using Engine;
+using Halden.Ui.Carousel;
 using Halden.Ui.Kit;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Log;
 
 /// <summary>The time and the beginning of a line of the log, in the colour of its kind.</summary>

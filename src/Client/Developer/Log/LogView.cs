@@ -1,6 +1,12 @@
 using Engine;
+using Halden.Services.Localization;
+using Halden.Ui.Carousel;
+using Halden.Ui.Carousel.Sources;
 using Halden.Ui.Kit;
+using Halden.Ui.Main;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Log;
 
 /// <summary>The log with its newest line on top. It follows the log while it is scrolled to there, and else stands still to be read.</summary>

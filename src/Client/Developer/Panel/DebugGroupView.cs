@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Panel;
 
 /// <summary>The name of a group of functions, and the place of its items below.</summary>

@@ -1,6 +1,10 @@
 using Engine;
+using Halden.App;
+using Halden.Services.Audio;
 using Halden.Ui.Kit;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Panel;
 
 /// <summary>A function in one of the console's lists: a row with its description, or a small key with its name alone.</summary>

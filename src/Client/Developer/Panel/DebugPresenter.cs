@@ -1,4 +1,6 @@
 using Engine;
+using Halden.Ui;
+
 namespace Halden.Developer.Panel;
 
 /// <summary>The console: cheats and tools, above every other window.</summary>

@@ -1,5 +1,12 @@
-using static Halden.Developer.Panel.DebugView.Groups;
 using Engine;
+using Halden.App.States;
+using Halden.Match;
+using Halden.Net;
+using Halden.Services.Localization;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
+using static Halden.Developer.Panel.DebugView.Groups;
+
 namespace Halden.Developer.Panel;
 
 // The table of functions. Their actions are in the files of their groups.

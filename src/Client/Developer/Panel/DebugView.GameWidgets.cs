@@ -1,5 +1,17 @@
+using System.Globalization;
 using Engine;
+using Halden.App;
+using Halden.Combat.Maps;
 using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Data.Wallet;
+using Halden.Developer.Commands;
+using Halden.Developer.Inputs;
+using Halden.Net;
+using Halden.Shops.SlotMachine;
+using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
+
 namespace Halden.Developer.Panel;
 
 // The kinds of function that take what they offer from the game or from its server.

@@ -1,4 +1,15 @@
 using Engine;
+using Halden.App;
+using Halden.Combat.Registry;
+using Halden.Combat.Views;
+using Halden.Developer.Commands;
+using Halden.Guilds;
+using Halden.Guilds.Commands;
+using Halden.Match;
+using Halden.Match.Commands;
+using Halden.Net;
+using Quillfen.Stratum.Logging;
+
 namespace Halden.Developer.Panel;
 
 // The functions that start a match, or change the running one.

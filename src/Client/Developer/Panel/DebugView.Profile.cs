@@ -1,5 +1,18 @@
 using Engine;
+using Halden.Art.Prizes;
+using Halden.Cards.Chests;
+using Halden.Cards.Rewards;
+using Halden.Common;
 using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Data.Inventory;
+using Halden.Data.Profile;
+using Halden.Developer.Commands;
+using Halden.Pve;
+using Halden.Scenarios;
+using Halden.Services.Localization;
+using Quillfen.Stratum.Logging;
+
 namespace Halden.Developer.Panel;
 
 // The functions that change what the player has and has reached.
@@ -63,7 +76,7 @@ public sealed partial class DebugView
         if (!Needs(chestsService.GetChest(1) != null, "The game has fewer than two chests")) return;
         Send(new DebugApplyRewardsCommand([Chest(0), Chest(1)]));
 
-        ItemData Chest(int index) => new(RewardTypeEnum.Chest, 1) { item = chestsService.GetChest(index)!.Id };
+        ItemData Chest(int index) => new(RewardTypeEnum.Chest, 1) { item = chestsService.GetChest(index)!.ChestId };
     }
 
     public void GetJackpotSlots() => slotsPresenter.GetJackpot();

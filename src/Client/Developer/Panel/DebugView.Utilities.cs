@@ -1,5 +1,25 @@
+using System.Globalization;
 using Engine;
+using Halden.Developer.Commands;
+using Halden.Developer.Log;
+using Halden.Match.Bubbles;
+using Halden.Pve.Road;
+using Halden.RemoteLog;
+using Halden.Services.Ads;
+using Halden.Services.Ads.Practice;
+using Halden.Shops.Offers;
+using Halden.Shops.SlotMachine;
+using Halden.SignIn;
+using Halden.SignIn.MergeAccounts;
+using Halden.Ui.HardUpdate;
+using Halden.Ui.Oops;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Backend;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.Events;
 using static Halden.Ui.HardUpdate.HardUpdatePresenter;
+
 namespace Halden.Developer.Panel;
 
 // The functions that show windows and try the game's services.

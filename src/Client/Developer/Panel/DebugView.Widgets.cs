@@ -1,4 +1,9 @@
+using System.Globalization;
 using Engine;
+using Halden.App;
+using Halden.Developer.Inputs;
+using Quillfen.Stratum.Logging;
+
 namespace Halden.Developer.Panel;
 
 // The kinds of function that need nothing but the developer's answer.

@@ -1,6 +1,14 @@
+using System.Numerics;
 using Engine;
+using Halden.App;
+using Halden.Data.Profile;
+using Halden.Developer.Inputs;
+using Halden.Ui;
 using Halden.Ui.Kit;
+using Newtonsoft.Json;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Panel;
 
 /// <summary>Lists the console's functions, finds and remembers them, and asks for the value that one needs.</summary>

@@ -1,6 +1,11 @@
 using Engine;
+using Halden.Developer.Log;
+using Halden.Net;
 using Halden.Ui.Kit;
+using Quillfen.Stratum.Logging;
+using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
+
 namespace Halden.Developer.Panel;
 
 /// <summary>Says what came of the last function. Errors of the log and refusals of the server show here by themselves.</summary>
