@@ -6,15 +6,13 @@ using Server.Pages;
 namespace Server.Developer;
 
 /// <summary>Where the console's "Test url" leads: it shows that the browser gets through to the static host, and how.</summary>
-sealed class TestPage(DeveloperMode developerMode)
+sealed class TestPage(DeveloperMode developerMode, Page page)
 {
     [Serves(DeveloperTools.TestPagePath)]
     HttpResponse Show(HttpRequest request)
     {
         developerMode.Demand("The test page");
-        string certificate = request.Uri.Scheme == Uri.UriSchemeHttps
-            ? "It has accepted the host's certificate."
-            : "The connection is plain HTTP, so there is no certificate to accept.";
-        return Page.Of(request, "Test page", $"<p>Your browser reaches the static host.</p><p>{certificate}</p>");
+        bool isSecure = request.Uri.Scheme == Uri.UriSchemeHttps;
+        return page.Of(request, "console_test_page", isSecure ? "<p>{console_test_secure}</p>" : "<p>{console_test_plain}</p>");
     }
 }

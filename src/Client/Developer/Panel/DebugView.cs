@@ -33,7 +33,7 @@ public sealed partial class DebugView : DeveloperWindow
     readonly Stack itemsContainer = Column(18), widgetsContainer = Column(28).Align(.5f, 1);
     readonly Stack detailContainer = Column(22), compactContainer = Column(22), historyContainer = Row(gap).Align(0, .5f);
     readonly StatusLine statusLine = new();
-    readonly KitButton wipeButton = new(Tone.Slate, "console_wipe", 26);
+    readonly KitButton wipeButton = new(Tone.Red, "console_wipe", 30);
     readonly List<SceneObject> history = [];
     readonly Dictionary<string, List<SceneObject>> widgets = [];
     ScrollView list = null!;
@@ -161,8 +161,8 @@ public sealed partial class DebugView : DeveloperWindow
     protected override Component Content()
     {
         wipeButton.Object.Add(new ClearPrefsButton());
-        list = new(Column(0, detailContainer, compactContainer).Pad(0, 0, 0, gap));
-        var head = Row(20, Title("console_title", 50), Chip("player", userIdLabel), Space(), wipeButton.Height(68), closeButton);
+        list = new(Column(48, detailContainer, compactContainer, wipeButton.Size(620, 84)).Pad(0, 0, 0, 24));
+        var head = Row(20, Title("console_title", 50), Chip("player", userIdLabel), Space(), closeButton);
         var search = Row(18, searchInput.Grow(), Caption("console_compact", 28), compactModeToggle);
         // The row keeps its height while it is empty: the list must not move when the first function has run.
         var recent = Layers(emptyHistoryLabel.Fill(), historyContainer.Fill()).Height(72);

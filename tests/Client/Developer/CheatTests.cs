@@ -1,0 +1,230 @@
+using System.Reflection;
+using Engine;
+using Halden.App;
+using Halden.App.States;
+using Halden.Data;
+using Halden.Data.Cards;
+using Halden.Data.Inventory;
+using Halden.Data.Profile;
+using Halden.Data.Wallet;
+using Halden.Developer.Commands;
+using Halden.Developer.Panel;
+using Halden.Guilds.Commands;
+using Halden.Match;
+using Halden.Match.Commands;
+using Halden.Net;
+using Halden.Shops.Offers;
+using Halden.Shops.SlotMachine;
+using Halden.Ui.Kit;
+using Quillfen.Stratum.Data;
+using Server.Combat;
+using Server.Host;
+using Server.Matches;
+using Server.Players;
+using Server.Shops;
+using Server.Survival;
+
+namespace Tests;
+
+/// <summary>What the console's functions do, on both sides.</summary>
+public sealed class CheatTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("cheats");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void An_ordinary_server_refuses_every_cheat()
+    {
+        Type[] strays = [typeof(DebugDestroyEntityCommand), typeof(DebugGetPosCommand), typeof(SlotsDebugJackpotCommand)];
+        var cheats = typeof(DebugView).Assembly.GetTypes()
+            .Where(type => type.GetCustomAttribute<CommandDataAttribute>()?.Name is { } name && name.StartsWith("xserver.")
+                && (name.StartsWith("xserver.dev_") || type.Namespace == typeof(GachaData).Namespace))
+            .Concat(strays)
+            .ToList();
+        using var hand = new MatchHand();
+        var game = hand.Game;
+        game.ExpectErrors("needs a server in developer mode");
+        var refused = new List<string?>();
+        game.Get<CommandErrorHandler>().Received += error => refused.Add(error.command);
+
+        foreach (var cheat in cheats) game.Get<QvCommandServer>().SendCommandAndForget((IData)Activator.CreateInstance(cheat)!);
+        game.Run(1);
+
+        Assert.Equal(cheats.Select(cheat => cheat.GetCustomAttribute<CommandDataAttribute>()!.Name).Order(), refused.Order());
+    }
+
+    [Fact]
+    public void Both_sides_agree_after_all_cards_money_and_ratings()
+    {
+        using var game = Enter();
+        for (int round = 0; round < 12; round++) game.Use("Open All Cards");
+        game.Use("Set Money");
+        Assert.False(game.Has("widgetsContainer/Unknown"));
+        long gems = game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard);
+        game.Click("hard/action");
+        game.Click("hard/action");
+        game.PressEscape();
+        Assert.Equal(3 * gems, game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard));
+        game.Use("Add Card Exp");
+        game.Pick("archer");
+        game.App.Keyboard.Type("7");
+        game.Click("DebugInputFieldView/confirmButton");
+        game.Use("Get Chests");
+        game.Use("Set Rating", "900"); // Its syncs come while the upgrades' experience still waits to be shown.
+        game.CloseConsole();
+        game.TakeAllRewards();
+
+        game.AssertMirrorsServer();
+        var cards = game.Get<CardService>();
+        Assert.All(cards.GetCards(), card =>
+        {
+            Assert.False(game.Get<UserCardsController>().IsCardLocked(card.Id));
+            Assert.Equal(cards.GetCardLastLevel(card.Rarity), game.Get<UserCardsController>().GetCardLevel(card.Id));
+        });
+
+        game.Use("Reset player level");
+        game.Use("Recalc biomes");
+        game.Use("Set Fallproof Rating", "500");
+        game.Use("Set Max Rating", "300");
+        var user = game.Get<UserController>();
+        Assert.Equal((1, 300, 300, 300), (user.Level, user.FallproofRating, user.Rating, user.MaxRating));
+        game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void The_toy_machine_can_be_rigged_at_any_rating_and_an_offer_begun()
+    {
+        using var game = Enter();
+        game.Use("Set Money");
+        game.See("token/input").Get<TextBox>()!.Field.Value = "2";
+        game.Click("token/action");
+        game.PressEscape();
+        game.Use("Offers");
+        string offer = game.Server!.Get<SpecialOffers>().Ids.Last();
+        game.Pick(offer);
+        Assert.NotNull(game.Get<ShopOffersService>().GetOffer(offer));
+
+        game.Use("Slots");
+        game.Use("Get jackpot in slots");
+        game.Run(6);
+        game.Use("Get gacha values");
+        Assert.Contains("jackpot</align>\n lastDecay:  0\n value:  5000\n", game.Read("labelField"));
+        Assert.InRange(game.Server.Get<WalletStore>().Count(game.Self(), CurrencyTypeEnum.Soft), 5000, 6000);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void No_plain_function_throws_or_leaves_the_game_stuck(bool isInMatch)
+    {
+        string[] ending = ["Restart", "Destroy Own Nexus", "Destroy Enemy Nexus"];
+        string[] covering = ["Console", "Show gdpr window", "Show Ads video"];
+        using var game = Enter();
+        game.ExpectErrors("Error message received", "Can't find a slots window", "FogBehaviour not found");
+        var opened = new List<Uri>();
+        game.App.System.Opener = opened.Add;
+        if (isInMatch) StartMatch(game);
+        game.OpenConsole();
+        var functions = game.See("DebugView").Get<DebugView>()!.GetFunctions().OfType<DebugView.ButtonWidget>();
+
+        // The digits' switch is one for all games of this process.
+        foreach (string name in functions.Select(function => function.Name).Except([.. ending, .. covering, "Debug Bubble UI"])) game.Use(name);
+
+        Assert.Equal(!isInMatch, game.Get<GlobalStateController>().IsInMainMenu);
+        Assert.Equal(200, game.Server!.Answer(new(HttpMethod.Get, Assert.Single(opened))).Status);
+    }
+
+    [Theory]
+    [InlineData("Destroy Enemy Nexus", null, 1, 0), InlineData("Destroy Own Nexus", null, 0, 1), InlineData("Set Match time", "1", 0, 0)]
+    public void A_duel_can_be_ended_at_once(string function, string? value, int wins, int losses)
+    {
+        using var game = Enter();
+        StartMatch(game);
+        game.Use("Set Own Mana", "25");
+        Assert.Equal(10, TheGame.GetClass<ManaController>().GetManaAmount(game.Self()));
+        game.Use("Set Own Mana", "-3");
+        Assert.InRange(game.Server!.Get<Matches>().Of(game.Self())!.SeatOf(game.Self()).Side.Mana, 0, 1);
+
+        game.Use(function, value);
+        game.Run(10);
+
+        var player = game.Players().Get(game.Self());
+        Assert.Equal((wins, losses, 1L), ((int)player.Wins, (int)player.Losses, player.Wins + player.Losses + player.Draws));
+        Assert.True(game.Has("GameResultsView"));
+    }
+
+    [Fact]
+    public void Survival_can_be_skipped_through_and_reset()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        game.Develop();
+        player.Start();
+        game.Use("Disable Fog [survival]");
+        game.Use("God mode PvE");
+        game.Use("Set Rating", "110");
+        var nexus = player.Siege.Player.Nexus;
+        player.Siege.Battle.HealthRules.TakeDamage(nexus, nexus.Health, source: null);
+        game.Use("Set Match time", "2");
+        game.CloseConsole();
+        player.TakeResults();
+        Assert.Equal((1, 1), Regions(game));
+
+        game.Use("Skip pve open time");
+        Assert.Equal((2, 1), Regions(game));
+        game.Use("Set pve progress", "4");
+        Assert.Equal(4, Regions(game).Held);
+        game.Use("Open all pve regions");
+        Assert.Equal((player.Pve.GetAllRegions().Count(), 4), Regions(game));
+        game.Use("Reset PvE");
+        Assert.Equal((1, 0), Regions(game));
+    }
+
+    [Fact]
+    public void A_siege_that_was_cheated_in_runs_out_when_it_is_left()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        game.Develop();
+        player.Start();
+        game.Use("Set Own Mana", "10");
+        game.CloseConsole();
+        player.Leave();
+        Assert.NotEqual("", player.Pve.GetExistsMatchKey());
+        Assert.Equal(0, player.Pve.GetExistsMatchTimeLeft());
+
+        game.Use("Get pve reward");
+        Assert.Equal("", player.Pve.GetExistsMatchKey());
+    }
+
+    [Fact]
+    public void A_guild_match_is_offered_withdrawn_and_joined()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Ann");
+        game.Use("Create match");
+        game.Run(1);
+        Assert.True(game.Get<GlobalStateController>().IsFindingGuildMatch);
+        game.Use("Cancel match");
+        Assert.True(game.Get<GlobalStateController>().IsInMainMenu);
+
+        mate.Ask(new GuildCreateMatchCommand());
+        game.Run(.5);
+        game.Use("Join match");
+        Assert.NotNull(mate.Last<OnMatchCreatedCommand>());
+    }
+
+    HeadlessGame Enter() => SignedIn.EnterMenu(folder, isDeveloper: true);
+
+    static void StartMatch(HeadlessGame game)
+    {
+        game.Click("startButton");
+        game.Run(18);
+    }
+
+    static (int Open, int Held) Regions(HeadlessGame game)
+    {
+        var all = game.Server!.Get<RegionStore>().All(game.Self());
+        return (all.Count(region => region.IsOpen), all.Count(region => region.Best.IsHeld));
+    }
+}
