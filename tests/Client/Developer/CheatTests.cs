@@ -201,6 +201,7 @@ public sealed class CheatTests : IDisposable
     {
         using var table = new GuildTable();
         var game = table.Game;
+        game.Develop();
         var mate = table.JoinGuildOf("Ann");
         game.Use("Create match");
         game.Run(1);
@@ -211,7 +212,8 @@ public sealed class CheatTests : IDisposable
         mate.Ask(new GuildCreateMatchCommand());
         game.Run(.5);
         game.Use("Join match");
-        Assert.NotNull(mate.Last<OnMatchCreatedCommand>());
+        mate.Follow();
+        Assert.Equal(GameModeEnum.Guild, game.Server!.Get<Matches>().Of(mate.Id)?.Plan.Mode);
     }
 
     HeadlessGame Enter() => SignedIn.EnterMenu(folder, isDeveloper: true);

@@ -4,6 +4,7 @@ using Halden.Data.Profile;
 using Halden.Developer.Inputs;
 using Halden.Developer.Log;
 using Halden.Developer.Panel;
+using Halden.Ui.Carousel;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;
 using Server.Host;
@@ -113,7 +114,7 @@ public sealed class ConsoleTests : IDisposable
         game.Use("Run Scenario", "99");
         Assert.True(game.Has("DebugScenarioListView"));
         game.PressEscape();
-        Assert.True(game.Has("itemsContainer"));
+        Assert.True(game.Has("DebugView/searchInput"));
         game.PressEscape();
         Assert.False(game.Has("DebugView"));
     }
@@ -127,7 +128,7 @@ public sealed class ConsoleTests : IDisposable
         game.Use("Console");
         game.Run(.5);
         Assert.Equal("10000 / 10000", game.Read("countLabel"));
-        Assert.InRange(game.Root.GetBelow<LogRow>(inactive: true).Count(), 10, 40);
+        Assert.InRange(game.Root.GetBelow<BaseScrollElement>(inactive: true).Count(), 10, 40);
 
         game.Click("log_warnings");
         game.Run(.2);

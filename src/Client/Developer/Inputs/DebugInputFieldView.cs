@@ -54,5 +54,13 @@ public class DebugInputFieldView : DebugInputView
     void Confirm()
     {
         if (GetResult(out string result)) Answer(result, isConfirmed: true);
+        else FocusAgain().Forget();
+    }
+
+    /// <summary>Enter and a click both take the focus away, after this frame's handlers have run.</summary>
+    async Task FocusAgain()
+    {
+        await Wait.NextFrame(Object.Life);
+        inputField.Field.Activate();
     }
 }
