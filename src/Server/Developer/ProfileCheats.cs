@@ -61,7 +61,7 @@ sealed class ProfileCheats(PlayerStore players, Profiles profiles, Unlocks unloc
         if (!unlocks.Of(player, RewardTypeEnum.BiomeUnlock).Contains(player.Biome)) player.Biome = content.Rules.newPlayer.biome;
         players.Save(player);
         unlocks.SendArenas(client);
-        if (client.IsAtHome) leagueGifts.Pay(client);
+        if (client.IsAtHome) leagueGifts.PayUnseen(client);
     }
 
     static int Checked(int rating) =>

@@ -1,5 +1,4 @@
 using Halden.Cards.Chests;
-using Halden.Cards.Rewards;
 using Halden.Data;
 using Halden.Developer.Commands;
 using Halden.Progression.TrophyRoad;
@@ -26,7 +25,7 @@ sealed class RewardCheats(
         if (wantedChests.Sum(chest => (long)chest.count) > mostChests) throw new Refusal($"At most {mostChests} chests at a time");
 
         var granted = rewards.Grant(client.Player, [.. command.rewards.Except(wantedChests)]);
-        Credit(client, [.. granted.Where(item => item.source != DebugApplyRewardsCommand.Mirrored)]);
+        Rewards.Credit(client, [.. granted.Where(item => item.source != DebugApplyRewardsCommand.Mirrored)]);
         if (wantedChests.Length == 0) return;
         if (client.IsAtHome) rewards.Give(client, wantedChests);
         else rewards.GiveAtHome(client.Player, wantedChests);
@@ -39,7 +38,7 @@ sealed class RewardCheats(
         var unlocks = cards.All(client.Player)
             .Where(card => !card.IsOpen)
             .Select(card => new ItemData(RewardTypeEnum.CardUnlock, 1) { item = card.Card });
-        Credit(client, rewards.Grant(client.Player, [.. unlocks]));
+        Rewards.Credit(client, rewards.Grant(client.Player, [.. unlocks]));
 
         // The client keeps a card locked until the best rating has reached it, too.
         int needed = RatingOfLastCard();
@@ -64,10 +63,5 @@ sealed class RewardCheats(
         };
         if (!isKnown) throw new Refusal($"'{item?.item}' can't be given");
         if (item!.count is < 1 or > largestCount) throw new Refusal($"A count is from 1 to {largestCount}, not {item.count}");
-    }
-
-    static void Credit(Client client, ItemData[] items)
-    {
-        if (items.Length > 0) client.Send(new OnApplyRewardCommand { items = items, isSilent = true });
     }
 }

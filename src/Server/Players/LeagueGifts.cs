@@ -31,7 +31,12 @@ public sealed class LeagueGifts
 
     /// <summary>A player without a record has only had the first league, which brings no card.</summary>
     [AtLogin(Stage.Gifts, Order = 1), AtHome(Stage.Gifts, Order = 1)]
-    public void Pay(Client client)
+    public void Pay(Client client) => Pay(client, cards => rewards.Give(client, cards));
+
+    /// <summary>For a cheat, which passes many leagues at once: their cards come without a window for each.</summary>
+    public void PayUnseen(Client client) => Pay(client, cards => Rewards.Credit(client, rewards.Grant(client.Player, cards)));
+
+    void Pay(Client client, Action<ItemData[]> give)
     {
         string? highest = database
             .Query("select highest_league from league_gifts where player = ?1", row => row.GetString(0), client.Player.Value)
@@ -42,7 +47,7 @@ public sealed class LeagueGifts
         if (due.Length == 0) return;
 
         database.Execute("insert or replace into league_gifts values (?1, ?2)", client.Player.Value, due[^1].leagueId);
-        foreach (var league in due) rewards.Give(client, [.. CardsOf(league)]);
+        foreach (var league in due) give([.. CardsOf(league)]);
         unlocks.SendArenas(client);
         Paid?.Invoke(client);
     }

@@ -67,6 +67,12 @@ public sealed class Rewards(
         if (granted.Length > 0) client.Send(new OnApplyRewardCommand { items = granted });
     }
 
+    /// <summary>The same, but the client adds it to its mirror at once and shows nothing.</summary>
+    public static void Credit(Client client, ItemData[] granted)
+    {
+        if (granted.Length > 0) client.Send(new OnApplyRewardCommand { items = granted, isSilent = true });
+    }
+
     /// <summary>Gives all gifts that wait, each as an "apply_rewards" of its own.</summary>
     [AtLogin(Stage.Gifts), AtHome(Stage.Gifts)]
     public void HandOutGifts(Client client)

@@ -89,7 +89,8 @@ public sealed class CheatTests : IDisposable
         game.Use("Set Max Rating", "300");
         var user = game.Get<UserController>();
         Assert.Equal((1, 300, 300, 300), (user.Level, user.FallproofRating, user.Rating, user.MaxRating));
-        game.AssertMirrorsServer();
+        // The cards of higher leagues stay the player's, but the client locks them by the rating.
+        Assert.All(game.DifferencesFromServer(), difference => Assert.EndsWith("locked: client True, server False", difference));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed partial class DebugView : DeveloperWindow
     readonly Stack itemsContainer = Column(18), widgetsContainer = Column(28).Align(.5f, 1);
     readonly Stack detailContainer = Column(22), compactContainer = Column(22), historyContainer = Row(gap).Align(0, .5f);
     readonly StatusLine statusLine = new();
-    readonly KitButton wipeButton = new(Tone.Red, "console_wipe", 30);
+    readonly KitButton wipeButton = new(Tone.Slate, "console_wipe", 30);
     readonly List<SceneObject> history = [];
     readonly Dictionary<string, List<SceneObject>> widgets = [];
     ScrollView list = null!;
