@@ -6,6 +6,9 @@ namespace Halden.Ui.Kit;
 /// <summary>Shows which part of a list is seen, and moves it. Gone while all of the list is seen.</summary>
 public class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
 {
+    /// <summary>As a part of the bar: that of a very long list can still be seen and taken.</summary>
+    const float smallestThumb = .05f;
+
     protected readonly Image thumb =
         new Image(new FillFace(Colors.Of("#8A76CE"), Colors.Of("#6A57AC"), 6, Gloss: 0)) { CatchesTaps = false }.Fill();
     float grip;
@@ -40,7 +43,8 @@ public class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
 
     void Show()
     {
-        float seen = list.Rect.Size.Y / Math.Max(1, list.Content.Size.Y), low = Math.Clamp(list.NormalizedPosition.Y, 0, 1) * (1 - seen);
+        float seen = Math.Max(smallestThumb, list.Rect.Size.Y / Math.Max(1, list.Content.Size.Y));
+        float low = Math.Clamp(list.NormalizedPosition.Y, 0, 1) * (1 - seen);
         Rect.Scale = new(seen < 1 ? 1 : 0);
         (thumb.Rect.AnchorMin, thumb.Rect.AnchorMax) = (new(0, low), new(1, low + seen));
     }
