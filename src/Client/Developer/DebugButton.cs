@@ -14,7 +14,7 @@ namespace Halden.Developer;
 [Template("debug_button")]
 public sealed class DebugButton : Widget, ITickable
 {
-    const float size = 60, margin = 6;
+    const float size = 56, margin = 4;
 
     [ZInject] readonly DebugPresenter debugPresenter = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -22,7 +22,7 @@ public sealed class DebugButton : Widget, ITickable
     [ZInject] readonly UserController userController = null!;
 
     readonly KitButton debugButton = new KitButton(Tone.Slate, Icon("settings", 32)).Size(size, size);
-    readonly Text ping = Outlined("", 20), version = Outlined(Engine.App.Version, 20, Colors.Sentence);
+    readonly Text ping = Outlined("", 18), version = Outlined(Engine.App.Version, 18, Colors.Sentence);
     int pingValue;
     bool showLobby;
 
@@ -46,7 +46,7 @@ public sealed class DebugButton : Widget, ITickable
 
     protected override Component Build()
     {
-        var corner = Row(8, debugButton, version, ping).Pin(0, 0, margin, margin);
+        var corner = Column(2, ping, version, debugButton).Align(0, 0).Pin(0, 0, margin, margin);
         corner.Rect.Pivot = Vector2.Zero;
         return Layers(corner);
     }

@@ -106,7 +106,7 @@ public sealed partial class DebugView
     }
 
     bool NeedsMenu() => Needs(globalStateController.IsInMainMenu, "This works only in the menu");
-    bool NeedsMatch() => Needs(gameService.IsValidGame, "This works only in a match");
+    bool NeedsMatch() => Needs(gameService is { IsValidGame: true, IsPreparingTraining: false }, "This works only in a running match");
 
     public static class Groups
     {

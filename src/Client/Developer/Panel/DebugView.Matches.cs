@@ -58,7 +58,7 @@ public sealed partial class DebugView
     /// <param name="matchTime">The seconds that are left.</param>
     public void SetMatchTime(int matchTime)
     {
-        if (!NeedsMatch()) return;
+        if (!NeedsMatch() || !Needs(gameService.HasTimeLimit, "This match has no time limit")) return;
         TheGame.GetClass<GameController>().ForceSetMatchTime(matchTime);
         Send(new DebugSetRemainMatchTimeCommand(matchTime));
     }
