@@ -32,10 +32,12 @@ sealed class WindowOpenTime : IMeasure
     static void Rehearse()
     {
         using var game = new MenuGame();
-        using var done = new ManualResetEventSlim();
         game.App.Screen.Rehearse(Screen.Stage);
-        Background.Run(done.Set);
-        done.Wait();
+        // Both background threads have to get here.
+        var done = new Barrier(3);
+        Background.Run(() => done.SignalAndWait());
+        Background.Run(() => done.SignalAndWait());
+        done.SignalAndWait();
     }
 
     void Play(Exhibit exhibit)
