@@ -36,10 +36,12 @@ public sealed class DeckNameField : Widget
 
     protected override void Created()
     {
-        editDeckNameButton.Clicked += Field.Activate;
+        editDeckNameButton.Clicked += OnClickEditDeck;
         Field.FocusChanged += () => renamed ??= shown;
         Field.Ended += OnDeselectDeckName;
     }
+
+    void OnClickEditDeck() => Field.Activate();
 
     void OnDeselectDeckName(bool isCancelled)
     {
