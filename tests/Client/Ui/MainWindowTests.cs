@@ -33,6 +33,10 @@ public class MainWindowTests
         Assert.True(main.IsTab(MainScrollTabEnum.Survival));
         main.JumpTo(MainScrollTabEnum.Home, immediate: true);
         Assert.Equal(2, main.GetDragIndex(), 2);
+        game.Run(.2);
+        game.Drag("startButton", -200, 0);
+        game.Run(1);
+        Assert.True(main.IsTab(MainScrollTabEnum.Survival));
 
         game.ExpectErrors("Failed scrolling 9");
         Assert.False(main.IsTab((MainScrollTabEnum)9));
@@ -61,9 +65,13 @@ public class MainWindowTests
         pages.Setup(1);
         game.Run(.2);
 
+        tall.With(Pieces.Label("more").Height(500));
+        game.Run(.2);
+        Assert.Equal(3500, pages.Content.Size.Y);
+
         game.Drag("High", 20, 600);
         game.Run(2);
-        Assert.InRange(pages.Content.AnchoredPosition.Y, 400, 3000 - 1920);
+        Assert.InRange(pages.Content.AnchoredPosition.Y, 400, 3500 - 1920);
         game.Drag("High", -500, 20);
         game.Run(2);
         Assert.Equal(2, pages.CurrentIndex);

@@ -49,6 +49,19 @@ public sealed class CarouselListTests
     }
 
     [Fact]
+    public void The_content_makes_room_for_a_row_that_was_inserted_above()
+    {
+        using var game = new HeadlessGame();
+        var page = Open(game, new(100));
+        page.Presenter.InstantScrollToLine(2);
+        game.Run(.2);
+        float before = page.View.CurrentScrollPosition;
+        page.InsertAbove();
+        game.Run(.2);
+        Assert.Equal(before + 166, page.View.CurrentScrollPosition, .5);
+    }
+
+    [Fact]
     public void More_data_is_asked_for_once_near_each_end()
     {
         using var game = new HeadlessGame();
