@@ -5,7 +5,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Match;
 using Halden.Match.Training;
-using Halden.Tools.DeviceChoose;
+using Halden.Tools.DebugDeviceChoose;
 
 namespace Gallery.Tools;
 

@@ -11,7 +11,6 @@ using Halden.Data.Wallet;
 using Halden.Match;
 using Halden.Match.Bubbles;
 using Halden.Ui.Kit;
-using Halden.Ui.Oops;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Events;
 using Server.Combat;
@@ -174,10 +173,10 @@ public sealed class TrainingTests : IDisposable
         (Action<JToken> Damage, string Hint)[] cases =
         [
             (board => board["entities"]![3]!["card_id"] = "gone", unfit),
-            (board => board["entities"]![3]!["card_id"] = "fireball", unfit),
             (board => board["entities"]![3]!["position"] = new JArray(40, 2), unfit),
             (board => board["entities"]![3]!["position"] = board["entities"]![0]!["position"], unfit),
             (board => board["entities"]![3]!["faction"] = 2, unfit),
+            (board => board["entities"]![2]!["card_id"] = "archer", unfit),
             (board => board["entities"]![1]!.Remove(), unfit),
             (board => board["map_id"] = "orchard", elsewhere),
         ];
@@ -235,6 +234,8 @@ public sealed class TrainingTests : IDisposable
         trainee.Game.ExpectErrors("developer mode");
         trainee.Game.Fail(() => Assert.Throws<AggregateException>(() => trainee.Game.Click("endButton")));
         trainee.Game.Run(1);
-        Assert.True(Get<OopsPresenter>().IsShown);
+        trainee.Game.Click("restartButton");
+        trainee.Game.Run(6);
+        Assert.True(Get<GlobalStateController>().IsInMainMenu);
     }
 }

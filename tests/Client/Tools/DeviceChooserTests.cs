@@ -1,7 +1,7 @@
 using Engine;
 using Halden.App;
 using Halden.Data.Profile;
-using Halden.Tools.DeviceChoose;
+using Halden.Tools.DebugDeviceChoose;
 using Quillfen.Kinlay.Common;
 using Quillfen.Stratum.Logging;
 

@@ -3,7 +3,7 @@ using Halden.App.ExternalSdks;
 using Halden.Common;
 using Halden.Match.Starts;
 using Halden.Statistics;
-using Halden.Tools.DeviceChoose;
+using Halden.Tools.DebugDeviceChoose;
 using Halden.Ui;
 using Halden.Ui.MessagePopup;
 using Quillfen.Kinlay.Common;

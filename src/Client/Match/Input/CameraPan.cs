@@ -65,6 +65,9 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
         bool isTrainingOnSurvivalMap = gameService.GameMode == GameModeEnum.Training && !game.Level.Map.GetData().IsPvP;
         AllowCameraMove = gameService.GameMode == GameModeEnum.PvE || isTrainingOnSurvivalMap;
         map = game.Level.Map.Bounds;
+        // A training is prepared before any match starts.
+        if (isTrainingOnSurvivalMap && Array.Find(game.Level.Map.Entities, preset => preset.IsNexus) is { } nexus)
+            camera.Position = Map.CellToWorld2D(nexus.Position);
     }
 
     void OnGameStarted(OnGameStarted game)

@@ -43,8 +43,9 @@ public sealed class TrainingMapData : IData
         EntityTileInfo[] presets = [.. GetPresets()];
         foreach (var preset in presets)
         {
-            if (!Enum.IsDefined(preset.Faction) || CardId.IsNullOrEmpty(preset.CardId)) return false;
-            if (cardService.GetCardSync(preset.CardId) is not TowerModel tower) return false;
+            if (CardId.IsNullOrEmpty(preset.CardId) || cardService.GetCardSync(preset.CardId) is not TowerModel tower) return false;
+            bool isPlayed = tower.Playable && preset.Faction is FactionEnum.Player or FactionEnum.Enemy;
+            if (!isPlayed && !Array.Exists(map.Entities, own => own.CardId == preset.CardId && own.Faction == preset.Faction)) return false;
             if (!Helper.GetPositionsFromSize(preset.Position, tower.Size).All(cell => Map.Grid.Contains(cell) && taken.Add(cell))) return false;
             if (preset.ParentPosition is { } parent && !owners.Contains(new(parent, preset.Faction))) return false;
             owners[preset.Position] = preset.Faction;

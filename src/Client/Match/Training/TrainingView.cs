@@ -2,6 +2,7 @@ using Engine;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Hud;
+using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Hint;
@@ -18,6 +19,7 @@ public sealed class TrainingView : BaseView
 {
     const int shortestName = 3, longestName = 24;
 
+    [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameController gameController = null!;
     [ZInject] readonly GameDeckController deckController = null!;
@@ -46,6 +48,7 @@ public sealed class TrainingView : BaseView
     public event Action? onOpenStates;
 
     public override Button? EscapeButton => closeButton;
+    public override Button? EnterButton => createStateButton;
 
     TrainingMapData? Selected => maps.ElementAtOrDefault(stateDropdown.Chosen);
 
@@ -81,6 +84,7 @@ public sealed class TrainingView : BaseView
         enemyButton.Clicked += () => PlayFor(gameService.EnemyId);
         endButton.Clicked += OnEndClick;
         stateButton.Clicked += OnStateClick;
+        stateInput.Field.Submitted += OnCreateClick;
         closeButton.Clicked += HidePopup;
         stateDropdown.Changed += _ => ShowSelected();
         createStateButton.Clicked += OnCreateClick;
@@ -97,7 +101,7 @@ public sealed class TrainingView : BaseView
         endButton.Text = localizationService.LocalizedOrKey(isMatch ? "training_end" : "general_btn_start");
         endButton.Tone = isMatch ? Tone.Red : Tone.Yellow;
         uiLocker.Object.Active = false;
-        HidePopup();
+        statePopupContainer.Object.Active = false;
         PlayFor(gameService.PlayerId);
     }
 
@@ -132,8 +136,8 @@ public sealed class TrainingView : BaseView
 
     void OnStateClick()
     {
-        statePopupContainer.Object.Active = !statePopupContainer.Object.Active;
-        if (statePopupContainer.Object.Active) onOpenStates?.Invoke();
+        if (statePopupContainer.Object.Active) HidePopup();
+        else ShowPopup();
     }
 
     void OnCreateClick()
@@ -174,5 +178,16 @@ public sealed class TrainingView : BaseView
         foreach (var button in new[] { loadStateButton, saveStateButton, deleteStateButton }) button.IsInteractable = Selected != null;
     }
 
-    void HidePopup() => statePopupContainer.Object.Active = false;
+    void ShowPopup()
+    {
+        statePopupContainer.Object.Active = true;
+        audioController.PlaySound(AudioConstant.windowOpen);
+        onOpenStates?.Invoke();
+    }
+
+    void HidePopup()
+    {
+        statePopupContainer.Object.Active = false;
+        audioController.PlaySound(AudioConstant.windowClose);
+    }
 }

@@ -4,7 +4,7 @@ using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
-namespace Halden.Tools.DeviceChoose;
+namespace Halden.Tools.DebugDeviceChoose;
 
 /// <summary>Lets a developer choose the device id, and with it the guest, that the game signs in with.</summary>
 [Template(Key)]
@@ -61,15 +61,10 @@ public sealed class DebugDeviceChooseView : Widget
 
     public void IncreaseLimited(string prefKey) => preferences.Set(CountKey(prefKey), preferences.GetInt(CountKey(prefKey)) + 1);
 
-    /// <summary>The texts are not loaded yet, so these stand here.</summary>
-    protected override Component Build()
-    {
-        var title = Title("");
-        title.Value = "Device id";
-        return Layers(
+    protected override Component Build() =>
+        Layers(
             new PageBackground(Hue.Home).Fill(),
-            Layers(title.Pin(.5f, 1, 0, -200), new ScrollView(root).Fill(new Edges(80, 300, 80, 80))).OnStage());
-    }
+            Layers(Title("splash_device_id").Pin(.5f, 1, 0, -200), new ScrollView(root).Fill(new Edges(80, 300, 80, 80))).OnStage());
 
     static string CountKey(string prefKey) => prefKey + "_count";
     static string NewId() => Guid.NewGuid().ToString();
