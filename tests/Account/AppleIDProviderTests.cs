@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers.Apple;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Tests;
@@ -68,7 +69,7 @@ public sealed class AppleIDProviderTests
     HeadlessGame Start()
     {
         var game = new HeadlessGame();
-        provider = new(new(), package, game.App.Scope);
+        provider = new(game.App.Scope.Get<Factory>(), new(), package, game.App.Scope);
         var parameters = new AppleIDProviderInitAndLoginParams(LoginOptions.None, revocations.Add, LoginType.Common);
         provider.Init(Platform.IOS, applicationData: null, parameters);
         game.App.Scope.Get<Preferences>().Set(AppleIDProvider.UserIdKey, "ann");

@@ -8,6 +8,7 @@ using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Capabilities;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Locales;
+using Quillfen.Kinlay.Payments;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Kinlay.Viral;
@@ -28,10 +29,12 @@ public sealed class FormatTests
         using var game = new HeadlessGame();
         var preferences = game.App.Scope.Get<Preferences>();
         preferences.Set("Kinlay.Device.Ids", JsonConvert.SerializeObject(known.Split(' ')));
-        var provider = new GuestProvider();
-        var result = InitAndLoginResult.SuccessResult();
-        new MobileProviderMixin(provider, new DeviceHelper(new Device(current), preferences)).LoginComplete(result);
-        string[] ids = ((string)result.Data!["device_id"]!).Split(',');
+        var device = new DeviceHelper(new Device(current), preferences);
+        var provider = new GuestProvider(new Factory(device, MockPaymentDialog.Fail, game.App.Scope));
+        provider.Init(Platform.ANDROID, null, new GuestProviderInitAndLoginParams("Ann"));
+        var result = provider.Login(default).Result;
+        Assert.NotNull(result.Data!["sig"]);
+        string[] ids = ((string)result.Data["device_id"]!).Split(',');
         Assert.Equal(Hash(current), ids[0]);
         Assert.Equal(shown.Split(',').Select(Hash).Order(), ids.Order());
     }
@@ -78,6 +81,28 @@ public sealed class FormatTests
         var serializer = new PayloadSerializer(null, null);
         Assert.Equal("é", serializer.Deserialize<string>(PayloadSerializer.SerizalizeInPlace("é"))!.Result!.Data);
         Assert.False(serializer.Deserialize("Z1")!.Result!.Success);
+    }
+
+    [Fact]
+    public void A_message_is_cut_to_the_limits_of_its_network()
+    {
+        var limits = JsonConvert.DeserializeObject<ViralMessageFeatures>("""
+            {"max_title": 5, "max_text": 2, "max_payload": 40, "link": {"max_count": 2, "max_payload": 40}}
+            """);
+        var message = new ViralRequestMessage
+        {
+            Title = "abcdef",
+            Text = "abcdef",
+            Payload = "abc",
+            Attachments = [new()],
+            Links = [new() { Payload = 5 }, new(), new()],
+        };
+        var cut = message.Clone();
+        new ViralMessageNormalizer(new PayloadSerializer(settings: null)).Normalize(cut, limits);
+        Assert.Equal(("ab...", "", "AYWJj"), (cut.Title, cut.Text, cut.SerializedPayload));
+        Assert.Empty(cut.Attachments!);
+        Assert.Equal(["ANQ", "AYWJj"], cut.Links!.Select(link => link.SerializedPayload));
+        Assert.Null(message.Links[1].Payload);
     }
 
     [Theory]
@@ -188,6 +213,8 @@ public sealed class FormatTests
             c
 
             """, report);
+        Assert.False(Tools.JSONDeepCompare(new JArray(1, 2), new JArray(1, 3), out report, "list", strict: true));
+        Assert.Equal("Key list[1]: 2 != 3\n", report);
         Assert.True(Tools.DeepEquals(.1, "0.10", strict: false));
         Assert.False(Tools.DeepEquals("0.2", .1, strict: false));
         Assert.False(Tools.DeepEquals(5, "5", strict: true));

@@ -16,6 +16,8 @@ sealed class ScriptedBilling : IGooglePaymentController
     public event Action<string>? queryInventoryFailedEvent { add { } remove { } }
     public event Action<string, string>? purchaseCompleteAwaitingVerificationEvent { add { } remove { } }
 
+    /// <summary>Never describes its products.</summary>
+    public bool IsSilent { get; init; }
     /// <summary>What the next inventories hold.</summary>
     public List<string> Owned { get; } = [];
     public List<string> AskedToConsume { get; } = [];
@@ -34,8 +36,11 @@ sealed class ScriptedBilling : IGooglePaymentController
     public void unbindService() { }
     public bool areSubscriptionsSupported() => false;
 
-    public void queryInventory(string[] skus) =>
+    public void queryInventory(string[] skus)
+    {
+        if (IsSilent) return;
         queryInventorySucceededEvent?.Invoke([.. Owned.Select(PurchaseOf)], [.. skus.Select(sku => new SampleStore.Good(sku, 2.125, "EUR"))]);
+    }
 
     static LegacyBillingPurchaseWrapper PurchaseOf(string sku) =>
         new() { productId = sku, originalJson = new PracticeReceipt("order", sku, Payload: null, PaidAt: 0).ToJson() };

@@ -45,11 +45,45 @@ public sealed class SignedInCallTests : IDisposable
         player.SignIn();
         var sdk = (KinlaySDK)player.Manager.Kinlay;
         string text = new('x', 300), name = sdk.PayloadSerializer.Serialize(text, maxlen: 64)!;
-        player.Game.Run(.2);
-        var asking = player.Link.RegisterRequest(HttpExtentions.ToHttpRequest(
-            new ApiRequest<object>(sdk.ApiSession, "api/payload/decode") { Data = new { payload = name } }));
-        player.Game.Run(.2);
-        Assert.Contains(text, asking.Result.Body!.AsText());
+        var value = sdk.PayloadSerializer.Deserialize(name)!;
+        Assert.Equal("/api/payload/set", player.Link.Calls[^1].Uri.AbsolutePath); // The question waits for the store.
+        player.Game.Run(.5);
+        Assert.Equal(text, (string?)value.Result!.Data);
+    }
+
+    [Fact]
+    public void A_push_token_goes_with_the_sign_in_and_later_only_when_it_has_changed()
+    {
+        using var player = NewPlayer();
+        try
+        {
+            Register("first");
+            player.SignIn();
+            Assert.Contains("\"push_token\":\"first\"", Bodies("/v3/auth").Single());
+            player.Game.Run(.2);
+            player.Link.Calls.Clear();
+
+            Register("first");
+            Register("second");
+            Register("second");
+            Assert.Equal(["""{"push_token":"second","push_token_type":3}"""], Bodies("/api/platform/push_token_changed"));
+            Assert.Equal("second", ((KinlaySDK)player.Manager.Kinlay).Session!.PushToken);
+        }
+        finally
+        {
+            PushRegistrarExtension.LastToken = null;
+        }
+
+        IEnumerable<string> Bodies(string path) =>
+            player.Link.Calls.Where(call => call.Uri.AbsolutePath == path).Select(call => call.Body!.AsText());
+
+        void Register(string token)
+        {
+            var registering = PushRegistrarExtension.RegisterPushToken(
+                player.Manager.Kinlay, token, PushTokenType.PUSH_TOKEN_FIREBASE, default);
+            player.Game.Run(.2);
+            registering.ThrowIfError();
+        }
     }
 
     [Fact]

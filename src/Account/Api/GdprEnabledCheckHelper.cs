@@ -32,6 +32,12 @@ public sealed class GdprEnabledCheckHelper(Factory factory, Platform? platform =
     string? testCurrency;
     IMobilePaymentProvider? store;
 
+    public GdprEnabledCheckHelper(Factory factory, string testCurrency, Platform? platform = null)
+        : this(factory, platform) => this.testCurrency = testCurrency;
+
+    public GdprEnabledCheckHelper(Factory factory, IMobilePaymentProvider store, Platform? platform = null)
+        : this(factory, platform) => this.store = store;
+
     public async MarloTask<Result<bool>> GdprEnabledCheck(
         IRequestResponseManager http, int projectId, ProviderType providerType, string? clientType, string[]? skus, bool isDev, CancellationToken token)
     {
@@ -60,7 +66,9 @@ public sealed class GdprEnabledCheckHelper(Factory factory, Platform? platform =
     {
         var request = new ApiRequest<JObject>(new() { IsDev = isDev }, GdprRequestUtils.BuildPath(appId)) { Data = data };
         var reply = await http.RegisterRequest<JObject, GdprResponse>(request, token);
-        return new() { Success = reply.Error == null, Data = reply.GdprEnabled, ErrorMessage = reply.Error?.Message, ErrorCode = reply.Error?.Code ?? 0 };
+        return reply.Error is { } error
+            ? Result<bool>.ErrorResult(error.Message, error.Code)
+            : Result.SuccessResult<bool>(reply.GdprEnabled);
     }
 
     async MarloTask<string?> GetCurrency(string[] skus, IRequestResponseManager http)

@@ -16,7 +16,8 @@ public static class HttpExtentions
         this IRequestResponseManager http, ApiRequest<TRequestData> request, CancellationToken token = default)
         where TResponse : ApiResponseBase, new()
     {
-        var result = ParseHttpMessage<TResponse>(await http.RegisterRequest(ToHttpRequest(request), token));
+        var response = await http.RegisterRequest(ToHttpRequest(request), token);
+        var result = await ParseHttpMessageAsync<TResponse>(response);
         return result.Error != null ? new() { Error = result.Error } : result.Data ?? new();
     }
 
@@ -29,7 +30,8 @@ public static class HttpExtentions
         return new(HttpMethod.Post, address, body) { IsSecret = request.IsSecret };
     }
 
-    public static ParseResponseResult<T> ParseHttpMessage<T>(HttpResponse response)
+    /// <summary>A response comes with its whole body, so the task has ended at once.</summary>
+    public static async MarloTask<ParseResponseResult<T>> ParseHttpMessageAsync<T>(HttpResponse response)
     {
         if (!response.IsSuccess) return new(new() { Code = response.Status, Message = "Http Error: " + response.Reason }, default);
         try

@@ -8,6 +8,8 @@ namespace Quillfen.Kinlay.Api;
 /// <summary>Tells the account service where this device's push notifications go: with the sign-in, later when that changes.</summary>
 public static class PushRegistrarExtension
 {
+    // Each thread may play a game of its own; so tests run side by side.
+    [field: ThreadStatic]
     public static PushToken? LastToken { get; set; }
 
     public static async MarloTask RegisterPushToken(IKinlaySDK sdk, string token, PushTokenType type, CancellationToken cancellation)

@@ -37,10 +37,12 @@ public sealed class VellumCachedAccessTokenGateway(Credentials credentials) : IC
         {
             return Tools.JSONDeserialize<AccessTokenData>(credentials.Get(key));
         }
-        catch (JsonException)
+        catch (JsonException error)
         {
-            // The error would quote the file.
-            Log.Error($"{nameof(VellumCachedAccessTokenGateway)}: the token of {key} cannot be read.");
+            // The error's message would quote the token.
+            Log.Trace($"Bad JSON is stored for {key}");
+            Log.Error($"{nameof(VellumCachedAccessTokenGateway)}.{nameof(LoadAccessToken)} "
+                + $"got exception while parsing json for {key}: {error.GetType().Name}");
             return null;
         }
     }

@@ -36,7 +36,7 @@ public sealed class CorvaneMarloOAuthController(IJSBridge jsBridge) : IOAuthCont
             return OAuthUtilities.BuildOAuthUri(settings);
         }
         // That network takes the way back as a payload in the fragment.
-        string? payload = PayloadSerializer.SerizalizeInPlace(new JObject { ["redirtode"] = returnAddress });
+        string? payload = PayloadSerializerInPlace.Serialize(new JObject { ["redirtode"] = returnAddress });
         var address = new UriBuilder(OAuthUtilities.BuildOAuthUri(settings)) { Fragment = payload };
         settings.State = null;
         settings.RedirectUrl = null;

@@ -10,10 +10,10 @@ public sealed class Conf
     public StoreConfig Store { get; } = new();
     public GooglePlayConfig GooglePlay { get; } = new();
     public FacebookConfig Facebook { get; } = new();
-    public IndexedConfig<OdnoklassnikiConfigData> Odnoklassniki { get; } = new();
-    public IndexedConfig<VkontakteConfigData> Vkontakte { get; } = new();
-    public IndexedConfig<MyWorldConfigData> MyWorld { get; set; } = new();
-    public IndexedConfig<AppleConfigData> Apple { get; } = new();
+    public OdnoklassnikiConfig Odnoklassniki { get; } = new();
+    public VkontakteConfig Vkontakte { get; } = new();
+    public MyWorldConfig MyWorld { get; set; } = new();
+    public AppleConfig Apple { get; } = new();
     public HuaweiConfig Huawei { get; } = new();
 }
 
@@ -50,8 +50,8 @@ public class BaseIndexedConfig
     public ushort DevConfigIndex { get; set; }
 }
 
-/// <summary>A list of alternatives, of which <see cref="KinlaySettings.GetConfigData"/> takes one.</summary>
-public sealed class IndexedConfig<T> : BaseIndexedConfig where T : class, IIndexedConfigData
+/// <summary>A list of alternatives, of which <see cref="KinlaySettingsExtensions.GetConfigData"/> takes one.</summary>
+public class IndexedConfig<T> : BaseIndexedConfig where T : class, IIndexedConfigData
 {
     public T[]? ConfigData { get; set; }
 }
@@ -67,12 +67,16 @@ public sealed class FacebookConfig : BaseIndexedConfig
     [JsonIgnore] public string? DebugEditorToken { get => null; set { } }
 }
 
+public sealed class OdnoklassnikiConfig : IndexedConfig<OdnoklassnikiConfigData>;
+
 public sealed class OdnoklassnikiConfigData : IIndexedConfigData
 {
     public string? ConfigName { get; set; }
     public string? AppId { get; set; }
     public string? AppKey { get; set; }
 }
+
+public sealed class VkontakteConfig : IndexedConfig<VkontakteConfigData>;
 
 public sealed class VkontakteConfigData : IIndexedConfigData
 {
@@ -82,6 +86,8 @@ public sealed class VkontakteConfigData : IIndexedConfigData
     public bool ShouldAndroidUseWebViewAuthOnly { get; set; }
 }
 
+public sealed class MyWorldConfig : IndexedConfig<MyWorldConfigData>;
+
 public sealed class MyWorldConfigData : IIndexedConfigData
 {
     public string? ConfigName { get; set; }
@@ -89,6 +95,8 @@ public sealed class MyWorldConfigData : IIndexedConfigData
     public string? ClientKey { get; set; }
     public string? IframeUrl { get; set; }
 }
+
+public sealed class AppleConfig : IndexedConfig<AppleConfigData>;
 
 public sealed class AppleConfigData : IIndexedConfigData
 {
@@ -101,4 +109,9 @@ public sealed class HuaweiConfig
     public string? AppId { get; set; } = "";
     public string? CpId { get; set; } = "";
     public string? PublicKey { get; set; } = "";
+}
+
+public sealed class HuaweiConfigData : IIndexedConfigData
+{
+    public string? ConfigName { get; set; }
 }

@@ -10,7 +10,16 @@ public interface IEngineEventsHandler
 /// <summary>Tells when the player turns to something else and comes back, as from a store's window.</summary>
 public sealed class EngineEventsHandler : IEngineEventsHandler, IInitializable, IDefaultBindGlobal
 {
-    public EngineEventsHandler(SystemEvents system) => system.FocusChanged += hasFocus => (hasFocus ? OnResumed : OnPaused)?.Invoke();
+    public EngineEventsHandler(SystemEvents system)
+    {
+        system.FocusChanged += hasFocus => (hasFocus ? OnResumed : OnPaused)?.Invoke();
+        // A machine's sleep is known only when it is over.
+        system.Slept += _ =>
+        {
+            OnPaused?.Invoke();
+            OnResumed?.Invoke();
+        };
+    }
 
     /// <summary>That of this thread's game, for code that is not injected.</summary>
     [field: ThreadStatic] public static IEngineEventsHandler? Instance { get; private set; }

@@ -46,6 +46,12 @@ public static partial class Extentions
 
     public static Dictionary<TKey, TValue>? clone<TKey, TValue>(this IDictionary<TKey, TValue>? map) where TKey : notnull => map == null ? null : new(map);
 
+    public static IDictionary<TKey, TValue> toObject<TKey, TValue>(this IDictionary<TKey, TValue> map) => map;
+
+    public static T[] toObject<T>(this IList<T> items) => [.. items];
+
+    public static object? unbox(this object? value) => value;
+
     public static bool isList(this object? value) => value is IList;
     public static bool isDictionary(this object? value) => value is IDictionary;
 }

@@ -26,6 +26,20 @@ public static class KinlayConstants
         public const string KINLAY_SETTINGS = "KinlaySettings.json", FEATURES = "features/features.json";
     }
 
+    /// <summary>For build tools: where the resources lie in the project.</summary>
+    public static class AssetsFiles
+    {
+        public const string
+            KINLAY_SETTINGS = "content/" + ResourcesNames.KINLAY_SETTINGS,
+            FEATURES = "content/" + ResourcesNames.FEATURES;
+    }
+
+    /// <summary>For build tools: what takes the payments.</summary>
+    public static class EnginePackages
+    {
+        public const string PURCHASING = "practice.store", PURCHASING_VERSION = "1.0.0";
+    }
+
     public static class Http
     {
         public static string DEFAULT_SUBDOMAIN => ServiceAddress.Hosts.AccountLabel;

@@ -11,9 +11,6 @@ public static class KinlaySettings
     /// <summary>Chooses among alternative sections.</summary>
     public static bool IsDev { get; internal set; }
 
-    public static T? GetConfigData<T>(this IndexedConfig<T> config) where T : class, IIndexedConfigData =>
-        config.ConfigData is { Length: > 0 } data ? data[IsDev ? config.DevConfigIndex : config.ProdConfigIndex] : null;
-
     static Conf? Load()
     {
         string? text = KinlayEngineUtils.ReadJsonStringFromResources(KinlayConstants.ResourcesNames.KINLAY_SETTINGS);

@@ -19,6 +19,8 @@ public static class Log
         if (Settings.ShouldTrace) Logger.LogInfo(Settings.Tag, Format(message, context));
     }
 
+    public static void Trace(object? message) => Trace(message?.ToString());
+
     public static void Debug(object? value)
     {
         if (Settings.ShouldDebug) Logger.LogDebug(Settings.Tag, TextOf(value));

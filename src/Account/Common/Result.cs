@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Newtonsoft.Json.Linq;
 
 namespace Quillfen.Kinlay.Common;
@@ -43,7 +44,10 @@ public class Result<T>
 /// <summary>A result over any JSON value.</summary>
 public class Result : Result<JToken>
 {
+    [OverloadResolutionPriority(1)] // Every kind of JSON value gives a plain result.
     public static new Result SuccessResult(JToken? data) => new() { Success = true, Data = data };
+    public static Result<T> SuccessResult<T>(T? data) => Result<T>.SuccessResult(data);
+
     public static new Result ErrorResult(string? errorMessage, int errorCode = 0, JArray? data = null, JToken? responseData = null) =>
         new() { ErrorMessage = errorMessage, ErrorCode = errorCode, ErrorData = data, Data = responseData };
     public static new Result ExceptionResult(Exception error, string? message = null) => ErrorResult(TextOf(error, message));

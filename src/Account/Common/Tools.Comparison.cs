@@ -29,6 +29,19 @@ public static partial class Tools
         return error.Length == 0;
     }
 
+    /// <param name="arrayName">What the report calls the array.</param>
+    public static bool JSONDeepCompare(JArray? source, JArray? target, out string error, string? arrayName, bool strict)
+    {
+        error = (source, target) switch
+        {
+            (null, null) => "",
+            (null, _) => "Source array is null, but target is not",
+            (_, null) => "Target array is null, but source is not",
+            _ => Differences(source, target, arrayName, strict),
+        };
+        return error.Length == 0;
+    }
+
     static bool IsNumber(JToken number, JToken text) =>
         number.Type == JTokenType.Float && text.Type == JTokenType.String
         && float.TryParse((string?)text, NumberStyles.Any, CultureInfo.InvariantCulture, out float parsed) && Math.Abs((float)number - parsed) < 1e-7;
@@ -71,5 +84,5 @@ public static partial class Tools
         : string.Concat(source.Zip(target).Select((pair, index) =>
             pair.First is JContainer ? Differences(pair.First, pair.Second, null, strict)
             : DeepEquals(pair.First, pair.Second, strict) ? ""
-            : $"{(name == null ? $"Index {index}" : $"Key {name}[{index}]")}: {pair.First} != {pair.Second}\n"));
+            : $"{(name.IsNullOrEmpty() ? $"Index {index}" : $"Key {name}[{index}]")}: {pair.First} != {pair.Second}\n"));
 }

@@ -18,7 +18,8 @@ public static partial class Tools
     static readonly JsonSerializer serializer = JsonSerializer.Create(settings);
 
     /// <summary>Compact JSON; a text is returned as it is.</summary>
-    public static string? JSONSerialize(object? value) => value switch
+    /// <param name="pretty">Has no effect.</param>
+    public static string? JSONSerialize(object? value, bool pretty = false) => value switch
     {
         null => null,
         string text => text,

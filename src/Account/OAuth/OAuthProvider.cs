@@ -1,11 +1,14 @@
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.OAuth;
 
 /// <summary>Signs in on a page once, and from then on with the token that the account service has given for it.</summary>
-public abstract class OAuthProvider(ProviderType id, IProviderGateway? gateway, Credentials credentials, string tokenKey) : Provider(id, gateway)
+public abstract class OAuthProvider(
+    Factory factory, ProviderType id, IProviderGateway? gateway, Credentials credentials, string tokenKey)
+    : Provider(factory, id, gateway)
 {
     protected const string CancelledByUser = "Login was cancelled by user";
 

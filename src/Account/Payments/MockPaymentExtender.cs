@@ -85,7 +85,7 @@ public sealed class MockPaymentExtender(
             IsSecret = true,
         };
         var http = httpManager ?? throw new InvalidOperationException("There is no HTTP manager");
-        var reply = HttpExtentions.ParseHttpMessage<JToken>(await http.RegisterRequest(HttpExtentions.ToHttpRequest(update), default));
+        var reply = await HttpExtentions.ParseHttpMessageAsync<JToken>(await http.RegisterRequest(HttpExtentions.ToHttpRequest(update), default));
         return reply.Error != null ? reply.Error.Message : GetResultError(reply.Data);
     }
 

@@ -17,7 +17,7 @@ public static class PaymentUpdateUtils
         IRequestResponseManager http, ApiRequest<JObject> request, CancellationToken token)
     {
         var response = await http.RegisterRequest(HttpExtentions.ToHttpRequest(request), token);
-        var (error, reply) = HttpExtentions.ParseHttpMessage<JToken>(response);
+        var (error, reply) = await HttpExtentions.ParseHttpMessageAsync<JToken>(response);
         if (error != null) return [new() { Error = error }];
         return reply switch
         {

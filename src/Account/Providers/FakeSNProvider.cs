@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Providers;
@@ -7,7 +8,8 @@ namespace Quillfen.Kinlay.Providers;
 /// <summary>For development: signs in with any id, as if a social network had confirmed it.</summary>
 public sealed class FakeSNProvider : Provider
 {
-    public FakeSNProvider() : base(ProviderType.FakeSN) => Permission = new FakePermissionController(this);
+    public FakeSNProvider(Factory factory) : base(factory, ProviderType.FakeSN) =>
+        Permission = new FakePermissionController(this);
 
     protected override async MarloTask<InitAndLoginResult> DoInit(Platform platform, JObject? applicationData, InitAndLoginParams initParams)
     {
@@ -28,9 +30,9 @@ public sealed class FakeSNProviderInitAndLoginParams(string? userId = null, stri
     public string? UserName { get; } = userName;
 }
 
-public sealed class FakeSNProviderFactory : IProviderFactory
+public sealed class FakeSNProviderFactory(Factory factory) : IProviderFactory
 {
     public IProviderGateway? CreateGateway(ProviderCommonComponents? common) => null;
-    public ISocialProviderInner CreateProvider() => new FakeSNProvider();
+    public ISocialProviderInner CreateProvider() => new FakeSNProvider(factory);
     public InitAndLoginParams CreateInitParams(LoginType loginType) => new FakeSNProviderInitAndLoginParams("default_user_id");
 }

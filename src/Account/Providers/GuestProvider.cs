@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Providers;
@@ -7,7 +8,8 @@ namespace Quillfen.Kinlay.Providers;
 /// <summary>Signs in with an account that belongs to the device.</summary>
 public sealed class GuestProvider : Provider
 {
-    public GuestProvider() : base(ProviderType.Guest) => Permission = new GuestPermissionController(this);
+    public GuestProvider(Factory factory) : base(factory, ProviderType.Guest) =>
+        Permission = new GuestPermissionController(this);
 
     protected override async MarloTask<InitAndLoginResult> DoInit(Platform platform, JObject? applicationData, InitAndLoginParams initParams)
     {

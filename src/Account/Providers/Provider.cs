@@ -12,20 +12,29 @@ namespace Quillfen.Kinlay.Providers;
 /// The life of every sign-in provider: it starts once, then logs in and out. A session that names it fills it from JSON.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
-public abstract class Provider(ProviderType id, IProviderGateway? gateway = null) : ISocialProviderInner
+public abstract class Provider : ISocialProviderInner
 {
     public const string FeaturesResourcesName = KinlayConstants.ResourcesNames.FEATURES;
 
     const string aborted = "Cancellation token was canceled. Login process was aborted";
 
-    Factory? factory;
-    IProviderMixin? mixin;
+    readonly Factory factory;
+    readonly IProviderMixin? mixin;
     bool autoLogin, needCallLogout;
 
+    /// <param name="id">Chooses the mixin, which stays when the factory gives the provider another id.</param>
+    protected Provider(Factory factory, ProviderType id, IProviderGateway? gateway = null)
+    {
+        this.factory = factory;
+        Id = id;
+        Gateway = gateway;
+        mixin = factory.CreateProviderMixin(this);
+    }
+
     public string Name => Id.ToString();
-    [JsonProperty("id")] public ProviderType Id { get; private set; } = id;
+    [JsonProperty("id")] public ProviderType Id { get; internal set; }
     public Features? Features { get; private set; } = new();
-    public IProviderGateway? Gateway { get; private set; } = gateway;
+    public IProviderGateway? Gateway { get; private set; }
 
     [JsonProperty("data")]
     public JToken? Data
@@ -75,7 +84,7 @@ public abstract class Provider(ProviderType id, IProviderGateway? gateway = null
         Initializing = true;
         try
         {
-            Gateway ??= factory?.CreateGateway(this, CommonComponents);
+            Gateway ??= factory.CreateGateway(this, platform, CommonComponents);
             return InitComplete(await DoInit(platform, applicationData, initParams));
         }
         finally
@@ -129,14 +138,6 @@ public abstract class Provider(ProviderType id, IProviderGateway? gateway = null
     {
         LastLoginResult = null;
         Logging = LoggedIn = false;
-    }
-
-    /// <summary>The factory has made the provider, maybe for another id than it gave itself.</summary>
-    internal void Join(Factory madeBy, ProviderType type)
-    {
-        factory = madeBy;
-        mixin = madeBy.CreateProviderMixin(this);
-        Id = type;
     }
 
     protected abstract MarloTask<InitAndLoginResult> DoInit(Platform platform, JObject? applicationData, InitAndLoginParams initParams);

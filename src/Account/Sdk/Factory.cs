@@ -25,16 +25,16 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
     bool isForDev;
 
     /// <summary>What makes each kind of provider, by the name of its type. A kind that is not here cannot be used.</summary>
-    public Dictionary<string, Func<object>> Registry { get; } = new()
+    public Dictionary<string, Func<Factory, object>> Registry { get; } = new()
     {
-        ["FakeSN"] = () => new FakeSNProviderFactory(),
-        ["MarloGuest"] = () => new MarloGuestProviderFactory(),
-        ["Guest"] = () => new GuestProviderFactory(),
-        ["Google"] = () => new GoogleProviderFactory(scope, scope.Get<Factory>().SignInRoute),
-        ["AppleID"] = () => new AppleIDProviderFactory(scope, scope.Get<Factory>().SignInRoute),
-        ["GoogleIABv2"] = scope.Get<GoogleIABv2ProviderFactory>,
-        ["Fake"] = () => new FakeProviderFactory(mockPaymentDialog),
-        ["Stub"] = () => new StubProviderFactory(),
+        ["FakeSN"] = factory => new FakeSNProviderFactory(factory),
+        ["MarloGuest"] = factory => new MarloGuestProviderFactory(factory),
+        ["Guest"] = factory => new GuestProviderFactory(factory),
+        ["Google"] = factory => new GoogleProviderFactory(factory, scope),
+        ["AppleID"] = factory => new AppleIDProviderFactory(factory, scope),
+        ["GoogleIABv2"] = _ => scope.Get<GoogleIABv2ProviderFactory>(),
+        ["Fake"] = _ => new FakeProviderFactory(mockPaymentDialog),
+        ["Stub"] = _ => new StubProviderFactory(),
     };
 
     public DeviceHelper Device { get; } = device;
@@ -57,7 +57,7 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
         Log.Trace("Factory.CreateProvider " + providerType);
         provider = FindFactory<IProviderFactory>(providerType.ToString())?.CreateProvider();
         if (!Log.AssertNotNull(provider, "Cannot create provider with type " + providerType)) return null;
-        (provider as Provider)?.Join(this, providerType);
+        if (provider is Provider made) made.Id = providerType;
         provider!.CommonComponents = components;
         return providers[providerType] = provider;
     }
@@ -86,6 +86,7 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
             provider.UpdatePaymentComponents(paymentComponents);
             return provider;
         }
+        Log.Trace($"Factory.CreatePaymentProvider by type {type}");
         provider = FindFactory<IPaymentProviderFactory>(type.ToString())?.CreatePaymentProvider(paymentComponents);
         if (provider == null)
         {
@@ -105,7 +106,8 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
         return provider;
     }
 
-    public IProviderGateway? CreateGateway(ISocialProviderInner provider, ProviderCommonComponents? components)
+    /// <param name="platform">Is not consulted: each provider's factory knows its own gateways.</param>
+    public IProviderGateway? CreateGateway(ISocialProviderInner provider, Platform platform, ProviderCommonComponents? components)
     {
         var gateway = FindFactory<IProviderFactory>(provider.Id.ToString())?.CreateGateway(components);
         Log.AssertNotNull(gateway, "Cannot create gateway with type " + provider.Id);
@@ -160,7 +162,7 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
     {
         try
         {
-            if (factories.TryAdd(name, null)) factories[name] = Registry.GetValueOrDefault(name)?.Invoke();
+            if (factories.TryAdd(name, null)) factories[name] = Registry.GetValueOrDefault(name)?.Invoke(this);
         }
         catch (Exception error)
         {

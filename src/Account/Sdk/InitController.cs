@@ -21,6 +21,7 @@ public sealed class InitController(Factory factory)
         {
             string message = $"InitController.InitProvider: Use initParams with type {expected.GetType().Name} instead of {initParams.GetType().Name}";
             Log.Error(message);
+            Log.Trace($"InitController.InitProvider() Finished:{type}");
             return InitAndLoginResult.Failed(message);
         }
         var result = await provider.Init(platform, applicationData, initParams ?? expected);

@@ -100,7 +100,7 @@ public sealed class KinlaySDK : IKinlaySDKInner
     {
         var request = new ApiRequest<JObject>(ApiSession, KinlayConstants.ApiRequests.AUTH_REQUEST) { Data = data, IsSecret = true };
         var response = await HttpManager.RegisterRequest(HttpExtentions.ToHttpRequest(request), token);
-        var reply = HttpExtentions.ParseHttpMessage<JObject>(response);
+        var reply = await HttpExtentions.ParseHttpMessageAsync<JObject>(response);
         var error = reply.Error ?? ErrorIn(reply.Data);
         var result = new ServerAuthorizeResult { Success = error == null, Data = reply.Data };
         if (error == null) return result;

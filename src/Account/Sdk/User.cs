@@ -48,18 +48,18 @@ public partial class User : IBaseSocialUser
     /// <summary>A query for photo addresses.</summary>
     public static Dictionary<ProviderType, string> PhotoUrlPostfix { get; } = [];
 
-    [JsonProperty("id")] public string? Id { get; set; }
-    [JsonProperty("ext_id")] public string? ExtId { get; set; }
-    [JsonProperty("provider")] public ProviderType Provider { get; set; }
-    [JsonProperty("nickname")] public string? NickName { get; set; }
-    [JsonProperty("name")] public string? Name { get; set; }
-    [JsonProperty("email")] public string? Email { get; set; }
-    [JsonProperty("profile_url")] public string? ProfileUrl { get; set; }
-    [JsonProperty("gender")] public Sex Sex { get; set; }
-    [JsonProperty("locale")] public string? Locale { get; set; }
-    [JsonProperty("photo")] public string? photo { get; private set; }
-    [JsonProperty("photo_medium")] public string? photoMedium { get; private set; }
-    [JsonProperty("photo_big")] public string? photoBig { get; private set; }
+    [JsonProperty("id")] public virtual string? Id { get; set; }
+    [JsonProperty("ext_id")] public virtual string? ExtId { get; set; }
+    [JsonProperty("provider")] public virtual ProviderType Provider { get; set; }
+    [JsonProperty("nickname")] public virtual string? NickName { get; set; }
+    [JsonProperty("name")] public virtual string? Name { get; set; }
+    [JsonProperty("email")] public virtual string? Email { get; set; }
+    [JsonProperty("profile_url")] public virtual string? ProfileUrl { get; set; }
+    [JsonProperty("gender")] public virtual Sex Sex { get; set; }
+    [JsonProperty("locale")] public virtual string? Locale { get; set; }
+    [JsonProperty("photo")] public virtual string? photo { get; private set; }
+    [JsonProperty("photo_medium")] public virtual string? photoMedium { get; private set; }
+    [JsonProperty("photo_big")] public virtual string? photoBig { get; private set; }
     public UserBirthday? Birthday { get; private set; }
     public List<IBaseSocialUser>? MergedUsers { get; private set; }
 
@@ -72,7 +72,7 @@ public partial class User : IBaseSocialUser
         set => Birthday = value == null ? null : new(value);
     }
 
-    public string? AvatarUrl(int width, int height) => AvatarUrl(Provider, width, height, photo, photoMedium, photoBig);
+    public virtual string? AvatarUrl(int width, int height) => AvatarUrl(Provider, width, height, photo, photoMedium, photoBig);
 
     /// <summary>The address of the photo that fits a picture of this size best.</summary>
     public static string? AvatarUrl(ProviderType provider, int width, int height, string? photo, string? photoMedium, string? photoBig)

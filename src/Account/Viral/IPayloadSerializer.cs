@@ -8,12 +8,12 @@ public interface IPayloadSerializer
 {
     /// <summary>Null for nothing.</summary>
     string? Serialize(object? input, int maxlen, CancellationToken token = default);
-    PayloadDeserializeResult<JToken>? Deserialize(string? input, CancellationToken token = default);
+    PayloadDeserializeResult? Deserialize(string? input, CancellationToken token = default);
     PayloadDeserializeResult<T>? Deserialize<T>(string? input, CancellationToken token = default);
 }
 
 /// <summary>A value that may have to come from the account service first.</summary>
-public sealed class PayloadDeserializeResult<T>
+public class PayloadDeserializeResult<T>
 {
     public Result<T>? Result { get; private set; }
     public Action? OnReady { get; set; }
@@ -25,3 +25,5 @@ public sealed class PayloadDeserializeResult<T>
         OnReady?.Invoke();
     }
 }
+
+public sealed class PayloadDeserializeResult : PayloadDeserializeResult<JToken>;

@@ -16,8 +16,11 @@ public sealed class PayloadSerializer(IRequestResponseManager? http, ApiRequestS
     : IPayloadSerializer
 {
     const char INPLACE_PLAIN = 'A', INPLACE_JSON = 'B', EXTERNAL_PLAIN = 'C', EXTERNAL_JSON = 'D', EXTERNAL_PLAIN_SHORT = 'X', EXTERNAL_JSON_SHORT = 'Y';
-    static readonly PayloadSerializer inPlace = new(null, null);
+    static readonly PayloadSerializer inPlace = new(settings: null);
     readonly Dictionary<string, MarloTask<ApiResponseBase>> stores = [];
+
+    /// <summary>For values that fit into their text.</summary>
+    public PayloadSerializer(PayloadSerializerSettings? settings) : this(null, null, settings) { }
 
     public PayloadSerializerSettings Settings { get; } = settings ?? new();
 
@@ -33,12 +36,32 @@ public sealed class PayloadSerializer(IRequestResponseManager? http, ApiRequestS
         return whole.Length <= maxlen ? whole : (isPlain ? EXTERNAL_PLAIN : EXTERNAL_JSON) + Store(text, token);
     }
 
-    public PayloadDeserializeResult<JToken>? Deserialize(string? input, CancellationToken token = default) => Deserialize<JToken>(input, token);
+    public PayloadDeserializeResult? Deserialize(string? input, CancellationToken token = default)
+    {
+        if (input == null) return null;
+        var result = new PayloadDeserializeResult();
+        Decode(input, result, token);
+        return result;
+    }
 
     public PayloadDeserializeResult<T>? Deserialize<T>(string? input, CancellationToken token = default)
     {
         if (input == null) return null;
         var result = new PayloadDeserializeResult<T>();
+        Decode(input, result, token);
+        return result;
+    }
+
+    /// <summary>32 hexadecimal digits: the user, the time in two parts, a random number.</summary>
+    public static string MakeGuid(string? aidstr)
+    {
+        int user = checked((int)long.Parse(aidstr ?? "", CultureInfo.InvariantCulture));
+        double seconds = (MainThread.Time.GetUtcNow() - DateTimeOffset.UnixEpoch).TotalSeconds;
+        return $"{user:X12}{(int)(seconds / 1000):X8}{(int)Math.Round(seconds % 1000):X4}{(int)Math.Round(Random.Shared.NextDouble() * int.MaxValue):X8}";
+    }
+
+    void Decode<T>(string input, PayloadDeserializeResult<T> result, CancellationToken token)
+    {
         char prefix = input.FirstOrDefault();
         if (prefix is INPLACE_PLAIN or INPLACE_JSON) result.Complete(Read<T>(input));
         else if (prefix is EXTERNAL_PLAIN or EXTERNAL_PLAIN_SHORT or EXTERNAL_JSON or EXTERNAL_JSON_SHORT)
@@ -49,15 +72,6 @@ public sealed class PayloadSerializer(IRequestResponseManager? http, ApiRequestS
             Log.Error("PayloadSerializer.Deserialize: " + message);
             result.Complete(Result<T>.ErrorResult(message));
         }
-        return result;
-    }
-
-    /// <summary>32 hexadecimal digits: the user, the time in two parts, a random number.</summary>
-    public static string MakeGuid(string? aidstr)
-    {
-        int user = checked((int)long.Parse(aidstr ?? "", CultureInfo.InvariantCulture));
-        double seconds = (MainThread.Time.GetUtcNow() - DateTimeOffset.UnixEpoch).TotalSeconds;
-        return $"{user:X12}{(int)(seconds / 1000):X8}{(int)Math.Round(seconds % 1000):X4}{(int)Math.Round(Random.Shared.NextDouble() * int.MaxValue):X8}";
     }
 
     static string? TextOf(object? input) => input switch

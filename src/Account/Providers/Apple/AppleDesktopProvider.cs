@@ -1,13 +1,14 @@
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.OAuth;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Providers.Apple;
 
 /// <summary>Signs in with a code from the sign-in page, and later with the token that the account service has given for it.</summary>
-public sealed class AppleDesktopProvider(Credentials credentials, IAppleOAuthGateway? gateway = null)
-    : OAuthProvider(ProviderType.AppleID, gateway, credentials, AppleJwdToken)
+public sealed class AppleDesktopProvider(Factory factory, Credentials credentials, IAppleOAuthGateway? gateway = null)
+    : OAuthProvider(factory, ProviderType.AppleID, gateway, credentials, AppleJwdToken)
 {
     public const string AppleJwdToken = "AppleJwtTokenDesktop", CancelErrorMessage = CancelledByUser;
 

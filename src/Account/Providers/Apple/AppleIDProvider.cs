@@ -2,6 +2,7 @@ using System.Text;
 using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Providers.Apple;
@@ -21,7 +22,8 @@ public sealed class AppleIDProvider : Provider
     readonly Scenes scenes;
     SceneObject? host;
 
-    public AppleIDProvider(AppleIDGateway gateway, IAppleSignInManager manager, Scope scope) : base(ProviderType.AppleID, gateway)
+    public AppleIDProvider(Factory factory, AppleIDGateway gateway, IAppleSignInManager manager, Scope scope)
+        : base(factory, ProviderType.AppleID, gateway)
     {
         this.gateway = gateway;
         this.manager = manager;

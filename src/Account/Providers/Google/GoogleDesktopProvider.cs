@@ -2,13 +2,14 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.OAuth;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Providers.Google;
 
 /// <summary>Signs in with an access token from the browser, which it keeps with the scopes that it was granted for.</summary>
-public sealed class GoogleDesktopProvider(Credentials credentials, IGooglePlayDesktopGateway? gateway = null)
-    : OAuthProvider(ProviderType.Google, gateway, credentials, GOOGLE_ACCESS_TOKEN_KEY)
+public sealed class GoogleDesktopProvider(Factory factory, Credentials credentials, IGooglePlayDesktopGateway? gateway = null)
+    : OAuthProvider(factory, ProviderType.Google, gateway, credentials, GOOGLE_ACCESS_TOKEN_KEY)
 {
     public const string GOOGLE_ACCESS_TOKEN_KEY = "AccessTokenGoogle", CANCEL_ERROR_MESSAGE = CancelledByUser;
 

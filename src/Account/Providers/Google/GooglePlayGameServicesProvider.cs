@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
+using Quillfen.Kinlay.Sdk;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Providers.Google;
@@ -7,7 +8,8 @@ namespace Quillfen.Kinlay.Providers.Google;
 /// <summary>Signs in with a one-time code of the games sign-in package: silently where it can, else with the package's window.</summary>
 public sealed class GooglePlayGameServicesProvider : Provider
 {
-    public GooglePlayGameServicesProvider(IGooglePlayGameServicesGateway? gateway = null) : base(ProviderType.Google, gateway) =>
+    public GooglePlayGameServicesProvider(Factory factory, IGooglePlayGameServicesGateway? gateway = null)
+        : base(factory, ProviderType.Google, gateway) =>
         Permission = new GooglePlayGameServicesPermissionController(this);
 
     IGooglePlayGameServicesGateway Package => (IGooglePlayGameServicesGateway)Gateway!;

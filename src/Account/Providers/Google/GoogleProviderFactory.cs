@@ -2,12 +2,13 @@ using Engine;
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.OAuth;
 using Quillfen.Kinlay.Providers.Practice;
+using Quillfen.Kinlay.Sdk;
 
 namespace Quillfen.Kinlay.Providers.Google;
 
-public sealed class GoogleProviderFactory(Scope scope, SignInRoute route) : IProviderFactory
+public sealed class GoogleProviderFactory(Factory factory, Scope scope) : IProviderFactory
 {
-    bool UsesBrowser => route == SignInRoute.GoogleBrowser || KinlayEngineUtils.GetPlatformIsWeb;
+    bool UsesBrowser => factory.SignInRoute == SignInRoute.GoogleBrowser || KinlayEngineUtils.GetPlatformIsWeb;
 
     public IProviderGateway CreateGateway(ProviderCommonComponents? common)
     {
@@ -16,8 +17,9 @@ public sealed class GoogleProviderFactory(Scope scope, SignInRoute route) : IPro
         return new GoogleDesktopGateway(KinlaySettings.Config?.GooglePlay.ClientId, controller, KinlaySettings.IsDev, scope.Get<IUrlOpener>());
     }
 
-    public ISocialProviderInner CreateProvider() =>
-        UsesBrowser ? new GoogleDesktopProvider(scope.Get<Credentials>()) : new GooglePlayGameServicesProvider();
+    public ISocialProviderInner CreateProvider() => UsesBrowser
+        ? new GoogleDesktopProvider(factory, scope.Get<Credentials>())
+        : new GooglePlayGameServicesProvider(factory);
 
     public InitAndLoginParams CreateInitParams(LoginType loginType) => new GooglePlayInitAndLoginParams(loginType);
 }

@@ -70,7 +70,7 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
     async Task<ParseResponseResult<JObject>> Call(string path, JObject data)
     {
         var request = new ApiRequest<JObject>(new() { IsDev = KinlaySettings.IsDev }, path) { Data = data, IsSecret = true };
-        return HttpExtentions.ParseHttpMessage<JObject>(await http.RegisterRequest(HttpExtentions.ToHttpRequest(request)));
+        return await HttpExtentions.ParseHttpMessageAsync<JObject>(await http.RegisterRequest(HttpExtentions.ToHttpRequest(request)));
     }
 }
 
