@@ -20,4 +20,11 @@ public static class ApplicationBuildVersion
     public static int BuildNumberIos => GetBuildNumber(BuildNumberType.iOS);
 
     public static int GetBuildNumber(BuildNumberType type) => numbers.Value[type];
+
+    // Hooks for a build pipeline. The running game never changes its numbers.
+    public static void IncrementBuildNumber(BuildNumberType type) { }
+
+    public static void IncrementBuildVersionAndroid() => IncrementBuildNumber(BuildNumberType.Android);
+
+    public static void IncrementBuildVersionIos() => IncrementBuildNumber(BuildNumberType.iOS);
 }

@@ -44,7 +44,7 @@ public static class ProjectInstaller
         builder.Single<GuiController>();
         builder.Each<StateMachine>();
 
-        foreach (var type in Helper.GetTypes<IDefaultBindGlobal>()) builder.Single(type);
+        foreach (var type in Helper.GetTypes<IDefaultBindGlobal>()) BindMarked(builder, type);
         builder.Single<ApplicationWatcherService>();
         builder.Single(scope => Factory.CreateDevice(scope, KinlayEngineUtils.GetPlatform));
     }
@@ -57,6 +57,19 @@ public static class ProjectInstaller
             IncludePackageVersions: true, ThrowWhenLogTooLong: true, scope.Get<IPlatformStuff>().GetVersion());
         var http = new MarloHttpConnection(scope.Get<IRequestResponseManager>(), scope.Get<MarloCheckDomainAvailability>());
         return new(config, new SkeinHttpBackend(config, http));
+    }
+
+    /// <summary>A class that cannot be bound does not take the others with it.</summary>
+    static void BindMarked(ContainerBuilder builder, Type type)
+    {
+        try
+        {
+            builder.Single(type);
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogException(error);
+        }
     }
 
     /// <summary>The default skin is the templates as they are registered.</summary>

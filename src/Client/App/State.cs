@@ -8,7 +8,7 @@ public abstract class State
     public StateMachine Parent { get; internal set; } = null!;
 
     /// <summary>The classes of the states that may follow this one.</summary>
-    public abstract Type[] Transitions { get; }
+    public abstract Type[]? Transitions { get; }
 
     public virtual void Enter(State? prevState, object[] args) { }
     public virtual void Service() { }

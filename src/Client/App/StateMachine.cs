@@ -34,7 +34,8 @@ public class StateMachine : IDisposable
 
     public StateMachine AddTransition(Type from, Type to) => AddTransition(Registered(from), Registered(to));
 
-    public StateMachine AddTransition<TFrom, TTo>() where TFrom : State where TTo : State => AddTransition(typeof(TFrom), typeof(TTo));
+    public StateMachine AddTransition<TFrom, TTo>() where TFrom : State where TTo : State =>
+        AddTransition(Registered<TFrom>(), Registered<TTo>());
 
     public StateMachine SetStrict(bool strict)
     {
@@ -70,7 +71,12 @@ public class StateMachine : IDisposable
     /// <summary>Adds those of the state's transitions whose states are registered.</summary>
     public void UpdateTransitions(State state)
     {
-        foreach (var type in state.Transitions)
+        if (state.Transitions is not { } targets)
+        {
+            EngineConsole.LogWarning($"State '{state}' doesn't have transitions");
+            return;
+        }
+        foreach (var type in targets)
             if (!state.HasTransition(type) && states.TryGetValue(type, out var target)) state.AddTransition(target);
     }
 
@@ -92,4 +98,7 @@ public class StateMachine : IDisposable
     }
 
     State Registered(Type type) => states.GetValueOrDefault(type) ?? throw new ArgumentException($"State {type.FullName} not found");
+
+    State Registered<T>() =>
+        states.GetValueOrDefault(typeof(T)) ?? throw new ArgumentException($"State of type {typeof(T).FullName} not found");
 }

@@ -22,7 +22,7 @@ public static partial class Helper
     public static string GetShortTimeLocalizedFormat(float time, LocalizationService localizationService)
     {
         var (seconds, key) = timeUnits[FindTimeUnit(time)];
-        return Math.Ceiling(Math.Round(time * 1000d) / 1000 / seconds) + localizationService.LocalizedOrKey(key);
+        return (long)Math.Ceiling(Math.Round(time * 1000d) / 1000 / seconds) + localizationService.LocalizedOrKey(key);
     }
 
     public static string FormatCardTitle(LocalizationService localizationService, ICard? model) =>

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Common;
 using Halden.Data.Sync;
 using Quillfen.Stratum.Data;
 
@@ -7,7 +8,7 @@ namespace Halden.Data;
 /// <summary>Reads the game's data files by their names. Nothing is kept: each call reads anew.</summary>
 public sealed class GameDictionaryFactory
 {
-    public const string Tag = "dict";
+    public const string Tag = Constants.staticFilesDictTag;
     const string format = "{0}.json";
 
     [ZInject] readonly DataParser dataParser = null!;

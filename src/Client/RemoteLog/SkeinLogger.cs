@@ -35,6 +35,7 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
 
     public void Initialize()
     {
+        EngineConsole.Log("SkeinLogger created");
         EngineConsole.Received += OnLogMessageReceived;
         eventDispatcher.Subscribe<OnSendFullSkein>(AskForFullLog);
     }
@@ -50,6 +51,7 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
     {
         EngineConsole.Received -= OnLogMessageReceived;
         eventDispatcher.Unsubscribe<OnSendFullSkein>(AskForFullLog);
+        EngineConsole.Log("SkeinLogger disposed");
     }
 
     /// <summary>The pause is for failures only: who asks does not wait.</summary>

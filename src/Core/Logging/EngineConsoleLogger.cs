@@ -4,7 +4,7 @@ using Quillfen.Stratum.Json;
 namespace Quillfen.Stratum.Logging;
 
 /// <summary>Prints what the libraries log, and the commands that go to the servers and come back.</summary>
-public class EngineConsoleLogger : ILogHandler
+public class EngineConsoleLogger(LogLevel stacktraceLogLevel = LogLevel.Debug) : ILogHandler
 {
     const string receivePrefix = "RECEIVED", sendPrefix = "SEND";
 
@@ -16,6 +16,9 @@ public class EngineConsoleLogger : ILogHandler
     ];
 
     string? lastEngineLog;
+
+    /// <summary>Is only kept: the console itself decides which lines have a stack trace.</summary>
+    public LogLevel StacktraceLogLevel => stacktraceLogLevel;
 
     public void Init() { }
     public void Uninit() { }

@@ -37,7 +37,9 @@ public sealed class SharedWidgetTests : IDisposable
         Assert.Equal(
             ["1d 1h", "23h 59m", "1h 0m", "1m 5s", "59s", "0s"],
             times.Select(time => Helper.GetTimeLocalizedFormat(time, texts)));
-        Assert.Equal(["2d", "1h", "2m"], ((float[])[90001, 3600, 61]).Select(time => Helper.GetShortTimeLocalizedFormat(time, texts)));
+        Assert.Equal(
+            ["2d", "1h", "2m", "0s"],
+            ((float[])[90001, 3600, 61, -.2f]).Select(time => Helper.GetShortTimeLocalizedFormat(time, texts)));
     }
 
     [Fact]

@@ -10,16 +10,23 @@ namespace Halden.App.ExternalSdks;
 public static class ExternalSdkInitializer
 {
     static readonly TimeSpan longestQuestion = TimeSpan.FromSeconds(2);
+    static readonly IUniqueAdsIDPermissionBridge uniqueAdsIDPermissionBridge = new UniqueAdsIDPermissionBridge();
 
     // Tests run one game after another in a process.
     [ThreadStatic] static WeakReference<Scope?>? initialized;
 
     /// <summary>Asks for the permissions that the services need before they start.</summary>
+    public static Task PreInit() => PreInit(uniqueAdsIDPermissionBridge);
+
+    /// <inheritdoc cref="PreInit()"/>
     public static async Task PreInit(IUniqueAdsIDPermissionBridge bridge)
     {
         if (bridge.IsQuestionOpen) await bridge.Ask(longestQuestion);
         EngineConsole.Log("End request start up permissions");
     }
+
+    public static Task<TimeSpan> WaitUntilPermissionPopupHandledOrTimeout(TimeSpan timeout) =>
+        uniqueAdsIDPermissionBridge.WaitForAnswer(timeout);
 
     /// <summary>Starts adverts and attribution, once.</summary>
     public static void Init()

@@ -15,12 +15,12 @@ public interface IUniqueAdsIDPermissionBridge
     async Task Ask(TimeSpan patience)
     {
         RequestUserPermission();
-        var waited = await WaitUntilPermissionPopupHandledOrTimeout(patience);
+        var waited = await WaitForAnswer(patience);
         EngineConsole.Log($"idfa waiting time: {waited.TotalMilliseconds}");
     }
 
     /// <summary>Goes on with the answer, at the latest after the given game time; the result is the time waited.</summary>
-    async Task<TimeSpan> WaitUntilPermissionPopupHandledOrTimeout(TimeSpan timeout)
+    async Task<TimeSpan> WaitForAnswer(TimeSpan timeout)
     {
         var clock = Loop.Current.Clock;
         double start = clock.Scaled;

@@ -11,4 +11,7 @@ public sealed class IosPermissionRequestController : IUniqueAdsIDPermissionBridg
     public bool NeedToAskPermission() => false;
     public void RequestUserPermission() { }
     public PermissionStatus GetAuthorizationTrackingStatus() => PermissionStatus.DENIED;
+
+    public Task<TimeSpan> WaitUntilPermissionPopupHandledOrTimeout(TimeSpan timeout) =>
+        ((IUniqueAdsIDPermissionBridge)this).WaitForAnswer(timeout);
 }

@@ -81,13 +81,14 @@ public abstract class BaseInitState : FlowState
         {
             await Task.WhenAll(services.Select(service => LoadService(service, token)));
         }
-        catch (Exception)
+        catch (Exception) when (!token.IsCancellationRequested)
         {
             statisticController.SendApplicationWatch(StatEventTypeEnum.services_failed);
             throw;
         }
         statisticController.SendApplicationWatch(StatEventTypeEnum.services_success);
         EngineConsole.Log("Services loaded!");
+        // Only the first call counts; that is a restart's when the first start has failed before.
         ExternalSdkInitializer.InitNotifications();
     }
 

@@ -35,7 +35,7 @@ public sealed class InitState : BaseInitState
     {
         await splashPresenter.LoadWindow(token);
         ShowProgress(0);
-        await ExternalSdkInitializer.PreInit(new UniqueAdsIDPermissionBridge());
+        await ExternalSdkInitializer.PreInit();
         ExternalSdkInitializer.Init();
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_first_connect);
         await WaitCheckIosPermission(token);

@@ -19,10 +19,9 @@ public abstract class DirectStartState : BaseStartMatchState
     [ZInject] readonly ServerSettingsService serverSettingsService = null!;
     [ZInject] readonly UserController userController = null!;
 
-    /// <summary>Hides the menu and tells with which deck the player goes.</summary>
-    protected async Task<DeckModel> Leave(CancellationToken token)
+    /// <summary>Tells the log with which deck the player goes.</summary>
+    protected DeckModel TakeDeck()
     {
-        await loadPresenter.LoadAndShowWindow(token);
         var deck = deckService.GetActiveDeck();
         Log(deck);
         return deck;

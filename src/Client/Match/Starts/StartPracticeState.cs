@@ -14,7 +14,8 @@ public sealed class StartPracticeState : DirectStartState
     {
         EngineConsole.Log("=== START PRACTICE STATE ===");
         gameService.SetGameMode(GameModeEnum.Practice);
-        var deck = await Leave(token);
+        await loadPresenter.LoadAndShowWindow(token);
+        var deck = TakeDeck();
         var answer = (await Ask<OnPracticeStartCommand>(new StartPracticeCommand { usedDeck = deck.Id }, token)).data;
         await Enter(answer.backend, answer.matchKey, answer.mapId, token);
     }

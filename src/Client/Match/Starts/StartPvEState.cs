@@ -31,8 +31,8 @@ public sealed class StartPvEState : DirectStartState
     {
         EngineConsole.Log("=== START PVE STATE ===");
         gameService.SetGameMode(GameModeEnum.PvE, scenarioService.MissionPvE);
-        var deck = await Leave(token);
-        var request = pveService.IsMatchInProgress(regionId) ? Resume() : await Begin(deck, token);
+        await loadPresenter.LoadAndShowWindow(token);
+        var request = pveService.IsMatchInProgress(regionId) ? Resume() : await Begin(token);
         pveService.SetPveData(regionId, mapId);
         var answer = await Ask<OnPvEStartCommand>(request, token);
         await Enter(answer.backend, answer.match.matchKey, mapId, token, regionId);
@@ -44,8 +44,9 @@ public sealed class StartPvEState : DirectStartState
         return new();
     }
 
-    async Task<IData> Begin(DeckModel deck, CancellationToken token)
+    async Task<IData> Begin(CancellationToken token)
     {
+        var deck = TakeDeck();
         pveService.SetLastPveDeckIndex(deck.Index);
         if (gameService.IsMission) await commandServer.SendCommandWithTransaction<ResetPveTutorialFlagsCommand>(token);
         return new StartPvECommand { usedDeck = deck.Id, region = regionId };

@@ -39,7 +39,8 @@ public sealed class StartTutorialState : DirectStartState
             return;
         }
         gameService.SetGameMode(mode, missionId);
-        var deck = await Leave(token);
+        await loadPresenter.LoadAndShowWindow(token);
+        var deck = TakeDeck();
         await tutorialPresenter.SafeLoadAndShowWindow(token);
         await tutorialTransitionPresenter.SafeLoadAndShowWindow(token);
         var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;

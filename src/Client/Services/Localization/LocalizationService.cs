@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Engine;
 using Halden.App;
+using Halden.Common;
 using Halden.Data.Sync;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -15,7 +16,8 @@ namespace Halden.Services.Localization;
 /// </summary>
 public sealed partial class LocalizationService : IService, IInitializable
 {
-    const string bakedTable = "l10n", tag = "l10n", localePath = "client.{0}.loc", defaultLocale = "en-US";
+    const string bakedTable = "l10n", tag = Constants.staticFilesL10NTag;
+    const string localePath = "client.{0}.loc", defaultLocale = "en-US";
     static readonly string[] allowed = [defaultLocale, "ru-RU"];
 
     [ZInject] readonly Preferences preferences = null!;
