@@ -65,6 +65,7 @@ public class ProgramTests
     [InlineData("--server 127.0.0.1:8121", 2, "is not an address")]
     [InlineData("--server localhost:8121", 2, "is not an address")]
     [InlineData("--data --verbose", 2, "--data FOLDER")]
+    [InlineData("--developer --server http://localhost:8100", 2, "ordinary server")]
     [InlineData("logs", 2, "logs FILE")]
     public void Help_and_a_wrong_command_line_start_no_game(string arguments, int exitCode, string answer)
     {

@@ -18,13 +18,15 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
 
     void OnPressed(EditCommand command)
     {
-        // What the busy sign or a lesson keeps from the pointer, the keys must not reach either.
-        bool isCovered = platformWindows.Top == null && (guiController.IsBusy || tutorialPresenter.CatchesTaps);
+        // What the busy sign or a lesson keeps from the pointer, the keys must not reach either. The console lies above both.
+        var top = guiController.GetCurrentPresenter(false);
+        bool isAbove = platformWindows.Top != null || top?.Layer == UILayerEnum.Debug;
+        bool isCovered = !isAbove && (guiController.IsBusy || tutorialPresenter.CatchesTaps);
         if (isCovered || !pointers.IsEnabled) return;
-        var view = platformWindows.Top ?? guiController.GetCurrentPresenter(false)?.GetView()?.Object.Get<BaseView>();
+        var view = platformWindows.Top ?? top?.GetView()?.Object.Get<BaseView>();
         var button = command switch
         {
-            EditCommand.Escape when platformWindows.Top != null => view!.EscapeButton,
+            EditCommand.Escape when isAbove => view!.EscapeButton,
             EditCommand.Escape => guiController.TopBarPanel?.Get<TopBarView>()?.EscapeButton ?? view?.EscapeButton,
             EditCommand.Enter => view?.EnterButton,
             _ => null,

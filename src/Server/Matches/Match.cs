@@ -108,6 +108,10 @@ class Match
         if (!HasStarted || IsOver) throw new Refusal("The match is not running");
         change(Battle);
         Flush();
+        // A battle that a pause or a script holds makes no step in which it would be judged.
+        if (Battle.Mode.Judge() is not { } result) return;
+        Battle.End(result);
+        Finish(LastSight);
     }
 
     /// <summary>A match against another nexus goes on, whatever one of its players wishes.</summary>

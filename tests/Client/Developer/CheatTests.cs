@@ -2,6 +2,7 @@ using System.Reflection;
 using Engine;
 using Halden.App;
 using Halden.App.States;
+using Halden.Combat.Maps;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Inventory;
@@ -20,6 +21,7 @@ using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Host;
 using Server.Matches;
+using Server.Missions;
 using Server.Players;
 using Server.Shops;
 using Server.Survival;
@@ -94,7 +96,7 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
-    public void The_toy_machine_can_be_rigged_at_any_rating_and_an_offer_begun()
+    public void Shops_and_the_toy_machine_can_be_set_up_at_any_rating()
     {
         using var game = Enter();
         game.Use("Set Money");
@@ -106,7 +108,18 @@ public sealed class CheatTests : IDisposable
         game.Pick(offer);
         Assert.NotNull(game.Get<ShopOffersService>().GetOffer(offer));
 
+        game.MoveCalendar(TimeSpan.FromDays(2.5)); // The PvP shop runs at weekends.
+        game.Use("Set PvP Shop Exp", "321");
+        Assert.Equal(321, game.Server.Get<PvpShopStore>().Exp(game.Self()));
+
         game.Use("Slots");
+        game.Use("Set Slot Pattern");
+        game.Pick("gems");
+        game.CloseConsole();
+        game.Click("spinKey");
+        game.Run(8);
+        game.TakeAllRewards();
+        Assert.Equal(35, game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard));
         game.Use("Get jackpot in slots");
         game.Run(6);
         game.Use("Get gacha values");
@@ -154,6 +167,22 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
+    public void A_mission_can_be_started_under_a_lesson_and_won_while_its_script_holds_the_battle()
+    {
+        using var game = SignedIn.EnterMenu(folder, hasLessons: true, isDeveloper: true);
+        game.Use("Training");
+        game.PressEscape();
+        game.Use("Run Scenario", "1");
+        game.Run(15);
+        Assert.True(((MissionMatch)game.Server!.Get<Matches>().Of(game.Self())!).Script.IsStopped);
+
+        game.Use("Skip tutorial");
+        game.Use("Destroy Enemy Nexus");
+        game.Run(10);
+        Assert.True(game.Has("GameResultsView"));
+    }
+
+    [Fact]
     public void Survival_can_be_skipped_through_and_reset()
     {
         using var player = new SurvivalPlayer();
@@ -178,6 +207,43 @@ public sealed class CheatTests : IDisposable
         Assert.Equal((player.Pve.GetAllRegions().Count(), 4), Regions(game));
         game.Use("Reset PvE");
         Assert.Equal((1, 0), Regions(game));
+    }
+
+    [Fact]
+    public void The_server_tells_where_things_are_and_ends_a_match_on_demand()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        game.Develop();
+        player.Start();
+        var server = game.Get<QvCommandServer>();
+        var nexus = player.Siege.Player.Nexus;
+
+        var place = game.Await(server.SendCommandAndWait<OnDebugEntityPositionCommand>(new DebugGetPosCommand { entityId = nexus.EntityId }, default));
+        var fog = game.Await(server.SendCommandAndWait<DebugGetFogCommand, OnDebugGetFogCommand>(default));
+        Assert.Equal(nexus.PhysicPosition, place!.Position);
+        Assert.Contains(nexus.Middle, fog!.GetTiles());
+        Assert.All(fog.GetTiles(), cell => Assert.True(TheGame.GetClass<MapController>().IsVisible(cell)));
+
+        server.SendCommandAndForget<DebugForceFinishPvpMatch>();
+        game.Run(.2);
+        Assert.Null(game.Server!.Get<Matches>().Of(game.Self()));
+    }
+
+    [Theory]
+    [InlineData(RewardTypeEnum.Currency, "soft", 0), InlineData(RewardTypeEnum.Currency, "soft", 1_000_001)]
+    [InlineData(RewardTypeEnum.Currency, "Unknown", 1), InlineData(RewardTypeEnum.CardExp, "joker", 1)]
+    [InlineData(RewardTypeEnum.Chest, "chest_oak", 11), InlineData(RewardTypeEnum.Chest, "crate", 1), InlineData(RewardTypeEnum.Rating, "", 1)]
+    public void One_bad_reward_costs_the_whole_command(RewardTypeEnum type, string item, int count)
+    {
+        using var server = new ServerAlone("2026-01-01 12:00");
+        server.Get<DeveloperMode>().IsOn = true;
+        var guest = server.LogIn(1001);
+        var gems = new ItemData(CurrencyTypeEnum.Hard, 5);
+
+        Assert.False(guest.Commits(new DebugApplyRewardsCommand([gems, new(type, count) { item = item }])));
+        Assert.True(guest.Commits(new DebugApplyRewardsCommand(gems)));
+        Assert.Equal(35, server.Get<WalletStore>().Count(1001, CurrencyTypeEnum.Hard));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Halden.Data.Profile;
 using Halden.Developer.Inputs;
 using Halden.Developer.Log;
 using Halden.Developer.Panel;
+using Halden.Shops.SlotMachine;
 using Halden.Ui.Carousel;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;
@@ -57,13 +58,14 @@ public sealed class ConsoleTests : IDisposable
         Assert.Equal(["Set Rating", "Set Max Rating", "Set Fallproof Rating"], Names(game, "detailContainer"));
 
         game.Search("");
-        foreach (string typed in (string[])["set rat", "77", "fallp", "55"])
+        foreach (string typed in (string[])["set rat", "77", "fallp", "55", "slots"])
         {
             game.App.Keyboard.Type(typed);
             game.App.Keyboard.Edit(EditCommand.Enter);
             game.Run(.2);
         }
         Assert.Equal((77, 55), (game.Get<UserController>().Rating, game.Get<UserController>().FallproofRating));
+        Assert.True(game.Get<SlotsPresenter>().IsShown);
     }
 
     [Theory, InlineData("[\"Slo"), InlineData("{}"), InlineData("[[1]]"), InlineData("null")]

@@ -175,7 +175,7 @@ public sealed partial class DebugView : DeveloperWindow
     {
         ShowInput(false);
         searchInput.Field.Placeholder = localization.LocalizedOrKey("console_search");
-        searchInput.Field.Submitted += RunOnlyMatch;
+        searchInput.Field.Submitted += RunOnlyResult;
         CloseOnEscape(searchInput.Field);
     }
 
@@ -220,10 +220,13 @@ public sealed partial class DebugView : DeveloperWindow
         searchInput.Field.Insert(typed);
     }
 
-    void RunOnlyMatch()
+    /// <summary>A whole name counts as the only result, also where it is part of a longer one.</summary>
+    void RunOnlyResult()
     {
+        string term = searchInput.Field.Value.Trim();
         DebugItemView[] found = [.. list.Object.GetBelow<DebugItemView>()];
-        if (found is [var only]) only.Click();
+        var named = Array.Find(found, item => item.Object.Name.Equals(term, StringComparison.OrdinalIgnoreCase));
+        (found is [var only] ? only : named)?.Click();
     }
 
     void ScrollToTop() => list.Content.AnchoredPosition = Vector2.Zero;

@@ -7,7 +7,8 @@ namespace Halden.Ui.Kit;
 public sealed class Dropdown : Widget
 {
     const float line = 72;
-    const int longest = 7;
+    /// <summary>In rows. The half shows that a list goes on.</summary>
+    const float longest = 7.5f;
     readonly Text label = Label("", 32);
     readonly Button face = new();
     Component? list;
