@@ -22,7 +22,10 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 {
     const double frame = 1 / 30d;
     readonly SKSurface surface;
-    readonly DirectoryInfo? newPlayer;
+    readonly PlayerFolder player;
+    readonly Action<ContainerBuilder>? install;
+    readonly string? serverFolder;
+    readonly Random serverRandom;
     readonly List<Exception> failures = [];
     readonly List<(string Text, string StackTrace)> errors = [];
     readonly List<string> expectedErrors = [];
@@ -36,32 +39,42 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <param name="install">Binds what the test needs in place of the whole game.</param>
     /// <param name="player">A player who has played before; else a new one.</param>
     /// <param name="server">The folder of a local server, which then plays along on the same clock.</param>
-    public HeadlessGame(int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null, string? server = null)
+    /// <param name="seed">Of all that the server leaves to chance.</param>
+    public HeadlessGame(
+        int width = 1080, int height = 1920, Action<ContainerBuilder>? install = null, PlayerFolder? player = null,
+        string? server = null, int seed = 1)
     {
         ServiceAddress.Local = new("http://server.local");
         LogManager.Instance.UregisterAll();
         LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
         EngineConsole.Received += Hear;
-        newPlayer = player == null ? Directory.CreateTempSubdirectory("player") : null;
+        if (player == null) OwnFolder = Directory.CreateTempSubdirectory("player");
+        this.player = player ?? new(OwnFolder!.FullName);
+        this.install = install;
+        serverFolder = server;
+        serverRandom = new(seed);
         if (server != null)
         {
-            Link.Server = Server = new(this, server, new Random(1)) { Failed = failures.Add };
-            sockets = new() { Server = Server };
+            sockets = new();
+            StartServer();
         }
-        App = new(new Loop(this), new Clipboard(), player ?? new(newPlayer!.FullName), builder =>
-        {
-            if (install == null) ProjectInstaller.Install(builder);
-            builder.RegisterInstance<IRequestResponseManager>(Link);
-            install?.Invoke(builder);
-            if (sockets != null) builder.RegisterInstance<IWebSocketFactory>(sockets);
-        });
+        App = MakeApp();
         HasLessons = false;
         App.Screen.Resize(width, height);
         surface = SKSurface.Create(new SKImageInfo(width, height));
     }
 
-    public App App { get; }
-    public LocalServer? Server { get; }
+    /// <summary>Whatever it throws comes out of the call that lets time pass.</summary>
+    public event Action? BeforeFrame;
+
+    /// <summary>With the name of what is about to be clicked.</summary>
+    public event Action<string>? BeforeClick;
+
+    public App App { get; private set; }
+    public LocalServer? Server { get; private set; }
+
+    /// <summary>It is deleted when the game ends.</summary>
+    public DirectoryInfo? OwnFolder { get; set; }
 
     /// <summary>All that the game asks of other computers.</summary>
     public ServiceLink Link { get; } = new();
@@ -81,7 +94,15 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public bool IsServerAsleep { get; set; }
 
     /// <summary>Whether the player is led through the lessons that he has not finished. Else he has finished all of them.</summary>
-    public bool HasLessons { set => App.Scope.TryGet<TutorialController>()?.SkipsLessons = !value; }
+    public bool HasLessons
+    {
+        get;
+        set
+        {
+            field = value;
+            App.Scope.TryGet<TutorialController>()?.SkipsLessons = !value;
+        }
+    }
 
     /// <summary>Where the player is.</summary>
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
@@ -113,6 +134,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     {
         for (double left = seconds; left > frame / 2; left -= frame)
         {
+            BeforeFrame?.Invoke();
             now += (long)(frame * TimestampFrequency);
             if (!IsServerAsleep) Server?.Step();
             var changed = App.Frame();
@@ -124,6 +146,35 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     /// <summary>Declares the errors that the test provokes: a logged error that contains one of the texts does not fail it.</summary>
     public void ExpectErrors(params string[] texts) => expectedErrors.AddRange(texts);
+
+    /// <summary>From now on every logged error fails the test again.</summary>
+    public void ExpectNoErrors() => expectedErrors.Clear();
+
+    /// <summary>The game dies without a word and without saving anything, and is started again. Its server lives on.</summary>
+    public void KillClient()
+    {
+        var pixels = App.Screen.Pixels;
+        var files = Directory.GetFiles(player.Folder, "*", SearchOption.AllDirectories).ToDictionary(file => file, File.ReadAllBytes);
+        sockets!.Abandon();
+        DismissOthers();
+        App.Dispose();
+        foreach (string file in Directory.GetFiles(player.Folder, "*", SearchOption.AllDirectories)) File.Delete(file);
+        foreach (var (file, content) in files) File.WriteAllBytes(file, content);
+
+        App = MakeApp();
+        HasLessons = HasLessons;
+        App.Screen.Resize((int)pixels.X, (int)pixels.Y);
+        App.Begin();
+    }
+
+    /// <summary>The server dies with all that is not in its database, and is started again. The game lives on.</summary>
+    public void KillServer()
+    {
+        sockets!.Cut();
+        DismissOthers();
+        Server!.Dispose();
+        StartServer();
+    }
 
     /// <summary>Runs what has to fail, as a rule once: it is no failure of the test.</summary>
     public void Fail(Action failing, int times = 1)
@@ -156,18 +207,28 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     }
 
     /// <summary>The first visible object with a name, or along a path of names parted by slashes.</summary>
-    public SceneObject See(string name) =>
+    public SceneObject See(string name) => TrySee(name) ?? throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
+
+    public SceneObject? TrySee(string name) =>
         name.Split('/')
             .Aggregate<string, IEnumerable<SceneObject>>([Root], (found, part) => found.SelectMany(Below).Where(item => item.Name == part))
-            .FirstOrDefault()
-        ?? throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
+            .FirstOrDefault();
+
+    /// <summary>Moves the mouse to it; false when it is not on the screen, or something covers it.</summary>
+    public bool PointAt(string name)
+    {
+        if (TrySee(name) is not { } item) return false;
+        App.Pointers.Move(Pointer.Mouse, Middle(name));
+        return App.Pointers[Pointer.Mouse].Hit?.ToString().Contains(item.ToString()) == true;
+    }
 
     public void Click(string name)
     {
+        BeforeClick?.Invoke(name);
         var middle = Middle(name);
+        if (!PointAt(name))
+            throw new Xunit.Sdk.XunitException($"{name} cannot be clicked: {App.Pointers[Pointer.Mouse].Hit?.ToString() ?? "nothing"} is there.");
         App.Pointers.Down(Pointer.Mouse, middle);
-        if (App.Pointers[Pointer.Mouse].Hit is var hit && hit?.ToString().Contains(See(name).ToString()) != true)
-            throw new Xunit.Sdk.XunitException($"{name} cannot be clicked: {hit?.ToString() ?? "nothing"} is there.");
         Run();
         App.Pointers.Up(Pointer.Mouse, middle);
         Run();
@@ -227,15 +288,35 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     {
         if (failures.Count > 0) errors.Clear(); // They would hide the exception that is ending the test.
         failures.Clear();
-        others.ForEach(client => client.Dispose());
+        DismissOthers();
         App.Dispose();
         Server?.Dispose();
         EngineConsole.Received -= Hear;
         surface.Dispose();
-        newPlayer?.Delete(recursive: true);
+        OwnFolder?.Delete(recursive: true);
         SynchronizationContext.SetSynchronizationContext(null);
         if (failures.Count > 0) throw new AggregateException("The game does not end cleanly.", failures);
         CheckErrors();
+    }
+
+    App MakeApp() => new(new Loop(this), new Clipboard(), player, builder =>
+    {
+        if (install == null) ProjectInstaller.Install(builder);
+        builder.RegisterInstance<IRequestResponseManager>(Link);
+        install?.Invoke(builder);
+        if (sockets != null) builder.RegisterInstance<IWebSocketFactory>(sockets);
+    });
+
+    void StartServer()
+    {
+        Server = new(this, serverFolder!, serverRandom) { Failed = failures.Add };
+        IsOffline = false;
+    }
+
+    void DismissOthers()
+    {
+        others.ForEach(client => client.Dispose());
+        others.Clear();
     }
 
     void CheckErrors()

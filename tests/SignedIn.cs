@@ -13,10 +13,13 @@ static class SignedIn
     }
 
     /// <summary>Starts the game as its player does, who has played before or signs in as a new guest.</summary>
-    /// <param name="folder">Keeps the player's files and the server's.</param>
-    public static HeadlessGame Start(DirectoryInfo folder, bool hasLessons = false, bool isDeveloper = false)
+    /// <param name="folder">Keeps the player's files and the server's; without one they go with the game.</param>
+    public static HeadlessGame Start(DirectoryInfo? folder = null, bool hasLessons = false, bool isDeveloper = false, int seed = 1)
     {
-        var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
+        var home = folder ?? Directory.CreateTempSubdirectory("game");
+        string player = Path.Combine(home.FullName, "player"), server = Path.Combine(home.FullName, "server");
+        var game = new HeadlessGame(player: new(player), server: server, seed: seed);
+        if (folder == null) game.OwnFolder = home;
         game.HasLessons = hasLessons;
         if (isDeveloper) game.Develop();
         game.App.Begin();
@@ -25,7 +28,7 @@ static class SignedIn
     }
 
     /// <summary>A new guest stands in the menu.</summary>
-    public static HeadlessGame EnterMenu(DirectoryInfo folder, bool hasLessons = false, bool isDeveloper = false)
+    public static HeadlessGame EnterMenu(DirectoryInfo? folder = null, bool hasLessons = false, bool isDeveloper = false)
     {
         var game = Start(folder, hasLessons, isDeveloper);
         game.Click("neutralButton");

@@ -20,6 +20,12 @@ public sealed class MemorySockets : IWebSocketFactory
         foreach (var socket in sockets.ToArray()) socket.Cut();
     }
 
+    /// <summary>The clients' process has died: what they have sent arrives, and then the end of their sockets.</summary>
+    public void Abandon()
+    {
+        foreach (var socket in sockets.ToArray()) socket.Dispose();
+    }
+
     sealed class MemorySocket(MemorySockets all, ITickProvider clientTicks) : IWSConnection, ISocket
     {
         readonly Queue<Action> toClient = [], toServer = [];

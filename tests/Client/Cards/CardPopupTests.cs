@@ -74,7 +74,7 @@ public sealed partial class CardPopupTests
     {
         using var player = new Collector();
         player.Choose(card, "infoButtonNoPrice");
-        Assert.Equal(chip, player.Read("typeLabel"));
+        Assert.Equal(chip, player.Game.Read("typeLabel"));
 
         player.Game.Click("typeButton");
         player.Game.See("DefaultTooltip");

@@ -8,7 +8,6 @@ using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
-using Halden.Match;
 using Halden.Progression.PlayerLevelUp;
 using Halden.Ui;
 using Halden.Ui.Kit;
@@ -46,7 +45,7 @@ public sealed class CardUpgradeTests
     {
         player.Game.Run(.5);
         player.Game.App.Keyboard.Edit(EditCommand.Enter);
-        Assert.Equal("Level 2", player.Read("CardUpgradePopupView/levelLabel"));
+        Assert.Equal("Level 2", player.Game.Read("CardUpgradePopupView/levelLabel"));
         player.Game.App.Keyboard.Edit(EditCommand.Enter);
         Assert.False(player.Get<CardUpgradePopupPresenter>().IsShown);
     }
@@ -103,7 +102,7 @@ public sealed class CardUpgradeTests
         using var player = Open(1000);
         player.Get<UserCardsController>().PurchaseCardLevelUp(archer);
         player.Game.Run(.2);
-        Assert.Equal(("Level 3", "50"), (player.Read("nextLevelLabel"), player.Read("card_upgrade/priceLabel")));
+        Assert.Equal(("Level 3", "50"), (player.Game.Read("nextLevelLabel"), player.Game.Read("card_upgrade/priceLabel")));
     }
 
     [Fact]
@@ -119,7 +118,7 @@ public sealed class CardUpgradeTests
         game.Click("card_upgrade");
         TapThroughCelebration(player);
         game.Run(7);
-        Assert.Equal("2", player.Read("PlayerLevelUpView/levelText"));
+        Assert.Equal("2", player.Game.Read("PlayerLevelUpView/levelText"));
         // Health has grown with this level; damage only grows with the next one.
         var values = game.See("PlayerLevelUpView").GetBelow<CardPropertyView>().Select(row => row.Object.Find("valueLabel")!.Get<Text>()!);
         Assert.Equal([true, false, false, false], values.Select(value => value.Color == Colors.Growth));

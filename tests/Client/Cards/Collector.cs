@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Halden.App;
 using Halden.App.States;
 using Halden.Cards.Inventory;
@@ -68,8 +67,6 @@ sealed class Collector : IDisposable
     }
 
     public T Get<T>() where T : class => Game.App.Scope.Get<T>();
-
-    public string Read(string label) => Game.See(label).Get<Text>()!.Value;
 
     /// <summary>Selects a card and presses a button of its panel.</summary>
     public void Choose(string card, string button)

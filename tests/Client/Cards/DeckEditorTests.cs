@@ -129,7 +129,7 @@ public sealed class DeckEditorTests
         game.Click("deck_button_0");
         game.Run(1);
         player.Choose("archer", "removeButton");
-        Assert.Equal(Markup.Plain(pasted[..30]), player.Read("HomeView/deckNameLabel"));
+        Assert.Equal(Markup.Plain(pasted[..30]), player.Game.Read("HomeView/deckNameLabel"));
         game.Look();
         game.AssertMirrorsServer(Collector.Id);
     }
@@ -174,7 +174,7 @@ public sealed class DeckEditorTests
         foreach (int deck in (int[])[1, 0, 2]) player.Game.Click($"deck_button_{deck}");
         player.Game.Run(2);
         Assert.All(player.Game.Root.GetBelow<HomeActiveDeckView>(), view => Assert.Empty(view.Object.GetBelow<BaseCardView>()));
-        Assert.Equal(("0", 16), (player.Read("InventoryView/averageManaLabel"), player.Grid.Length));
+        Assert.Equal(("0", 16), (player.Game.Read("InventoryView/averageManaLabel"), player.Grid.Length));
     }
 
     [Fact]
@@ -197,7 +197,7 @@ public sealed class DeckEditorTests
             Assert.Equal(sorted, player.Grid);
             player.Game.Click("sortButton");
         }
-        Assert.Equal("34 of 34", player.Read("cardCounterLabel"));
+        Assert.Equal("34 of 34", player.Game.Read("cardCounterLabel"));
     }
 
     [Fact]

@@ -113,7 +113,7 @@ public sealed class FriendlyBattleTests
         game.See("actionButton").Get<Button>()!.Click();
         game.Run(1);
 
-        Assert.Equal("This invitation is no longer open", table.Hint);
+        Assert.Equal("This invitation is no longer open", game.Hint());
         AssertFree(table);
     }
 
@@ -134,7 +134,7 @@ public sealed class FriendlyBattleTests
         game.Run(29);
         Assert.False(game.Get<GlobalStateController>().IsInMainMenu);
         game.Run(2);
-        Assert.Equal("This invitation is no longer open", table.Hint);
+        Assert.Equal("This invitation is no longer open", game.Hint());
         AssertFree(table);
     }
 

@@ -39,20 +39,20 @@ public sealed class GuildPageTests
         game.ExpectErrors("The name is taken", "Failed to create a guild");
         table.Meet(7001, "Oswin").Enter(new CreateGuildCommand { name = "Taken" });
         table.Click("createButton");
-        table.Type(" a ");
+        game.Type(" a ");
         Assert.Null(table.Guild);
         table.Click("nameInput");
         game.Get<Keyboard>().Edit(EditCommand.SelectAll);
-        table.Type("taken");
-        Assert.Equal("Another guild has this name", table.Hint);
+        game.Type("taken");
+        Assert.Equal("Another guild has this name", game.Hint());
         table.Click("ratingStepper/downButton", "nameInput");
-        table.Type(" too");
+        game.Type(" too");
         Assert.Equal(new GuildModel(2, "taken too", "", 500, 1, 30), table.Guild);
 
         table.Meet(7002, "Bram").Enter(new JoinGuildCommand { guildId = 2 });
         Assert.Equal(2, table.Guild!.MembersNumber);
         table.Click("guildButton", "GuildPopupView/settingsButton", "nameInput");
-        table.Type("!");
+        game.Type("!");
         Assert.Equal("taken too!", table.Guild.Name);
 
         table.Click("guildButton", $"member_{game.Self()}");
@@ -75,10 +75,10 @@ public sealed class GuildPageTests
         table.Meet(7001, "Oswin", rating: 1600).Enter(new CreateGuildCommand { name = "Dawn Lords", reqRating = 1500 });
         table.Meet(7002, "Bram").Enter(new CreateGuildCommand { name = "Dawn Watch" });
         table.Click("GuildsView/searchButton");
-        table.Type("dawn");
+        game.Type("dawn");
 
         table.Click("SearchGuildPopupView/guild_1", "joinButton");
-        Assert.Equal("Your rating is still too low for this guild", table.Hint);
+        Assert.Equal("Your rating is still too low for this guild", game.Hint());
         table.Click("member_7001", "popupProfileButton");
         Assert.Equal("Dawn Lords", game.Read("characterGuild"));
         Assert.Null(table.Guild);
@@ -101,7 +101,7 @@ public sealed class GuildPageTests
         game.Get<Keyboard>().Type("Good ");
 
         owner.Ask(new UpdateGuildCommand { guildId = 1, newName = "Dusk Watch" });
-        table.Type("name");
+        game.Type("name");
         Assert.Equal("Dusk Watch", game.Read("GuildsView/guildNameLabel"));
         Assert.Equal(["Oswin renamed the guild: Dusk Watch", "Good name"], table.Chat[^2..]);
 
@@ -138,7 +138,7 @@ public sealed class GuildPageTests
         table.JoinGuildOf("Oswin").Ask(new KickFromGuildCommand { userId = game.Self() });
         game.Run(.5);
 
-        Assert.Equal("You are no longer in\nDawn Watch", table.Hint);
+        Assert.Equal("You are no longer in\nDawn Watch", game.Hint());
         Assert.True(game.Has("guild_1"));
         Assert.Empty(game.Get<GuildService>().GetAllMessages());
     }
@@ -242,7 +242,7 @@ public sealed class GuildPageTests
         game.ExpectErrors("Error message received");
         table.Click("GuildsView/searchButton");
         game.IsServerAsleep = true;
-        table.Type("dawn");
+        game.Type("dawn");
         Assert.True(game.Has("SearchGuildPopupView/itemsThrobber"));
 
         game.Fail(() => game.Get<QvCommandServer>().SimulateCommand(new OnErrorMessageCommand { command = "xserver.find_guild_by_name" }));

@@ -4,7 +4,6 @@ using Halden.Guilds;
 using Halden.Guilds.Chat;
 using Halden.Guilds.Commands;
 using Halden.Shops.OfferPopup;
-using Halden.Ui.Hint;
 using Quillfen.Stratum.Data;
 
 namespace Tests;
@@ -12,28 +11,21 @@ namespace Tests;
 /// <summary>The player on his guild page, and other players of the same server.</summary>
 sealed class GuildTable : IDisposable
 {
-    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("guilds");
-
     public GuildTable(int rating = 1200)
     {
-        Game = SignedIn.EnterMenu(folder);
+        Game = SignedIn.EnterMenu();
         Game.Reach(rating);
         OpenPage();
     }
 
     public HeadlessGame Game { get; }
     public GuildModel? Guild => Game.Get<GuildService>().GetUserGuild();
-    public string Hint => Game.Root.GetBelow<HintView>().Single().Object.GetBelow<Text>().First().Value;
 
     /// <summary>The texts of the chat's messages, from top to bottom.</summary>
     public string[] Chat =>
         [.. Game.Root.GetBelow<GuildsBaseChatMessageView>().Select(view => view.Object.Find("messageLabel")!.Get<Text>()!.Value)];
 
-    public void Dispose()
-    {
-        Game.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => Game.Dispose();
 
     /// <summary>At home the gifts of his leagues and an offer may wait for the player.</summary>
     public void OpenPage()
@@ -50,14 +42,6 @@ sealed class GuildTable : IDisposable
             Game.Click(name);
             Game.Run(.6);
         }
-    }
-
-    /// <summary>Into the field that has the focus, with Enter.</summary>
-    public void Type(string text)
-    {
-        Game.Get<Keyboard>().Type(text);
-        Game.Get<Keyboard>().Edit(EditCommand.Enter);
-        Game.Run(.6);
     }
 
     public Mate Meet(long id, string nickname, int rating = 600)

@@ -24,12 +24,12 @@ public class CardPlayTests
         int slot = hand.Find(CardTypeEnum.Tower);
         var card = hand.Held(slot);
         var cell = hand.FindGround();
-        if (way == "out of the hand") hand.Move(hand.Pixel(slot), hand.Pixel(cell));
+        if (way == "out of the hand") hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell));
         else
         {
-            hand.Move(hand.Pixel(slot), hand.Pixel(slot));
+            hand.Game.Drag(hand.Pixel(slot), hand.Pixel(slot));
             Assert.Equal(slot, hand.Deck.GetSelectedSlotIndex(hand.Player));
-            hand.Move(hand.Pixel(way == "over the field" ? new MapCell(5, 8) : cell), hand.Pixel(cell));
+            hand.Game.Drag(hand.Pixel(way == "over the field" ? new MapCell(5, 8) : cell), hand.Pixel(cell));
         }
         Assert.Equal(CardDrag.StateEnum.Waiting, hand.State(slot));
         hand.Game.Run(1);
@@ -69,7 +69,7 @@ public class CardPlayTests
         var cell = x == null ? hand.FindGround() : new(x.Value, y!.Value);
         if (reason == "Not enough mana") MatchHand.Get<ManaController>().SetManaAmount(hand.Player, 0);
         hand.Deck.IsLocked = reason == "One card at a time";
-        hand.Move(hand.Pixel(slot), hand.Pixel(cell));
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell));
         hand.Deck.IsLocked = false;
         hand.Game.Run(.5);
         Assert.Equal(reason, hand.Game.See("HintView/text").Get<Text>()!.Value);
@@ -108,7 +108,7 @@ public class CardPlayTests
 
         var slot = hand.Find(CardTypeEnum.Tower);
         var cell = hand.FindGround();
-        hand.Move(hand.Pixel(slot), hand.Pixel(cell));
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell));
         hand.Game.Run(1);
         Assert.True(hand.Field.HasEntity(cell));
         Assert.Equal(1, MatchHand.Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Zoom);
@@ -120,7 +120,7 @@ public class CardPlayTests
         using var hand = new MatchHand();
         hand.Game.ExpectErrors("Trying to ping when disconnected");
         int slot = hand.Find(CardTypeEnum.Tower);
-        hand.Move(hand.Pixel(slot), hand.Pixel(hand.FindGround()), release: false);
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(hand.FindGround()), release: false);
         Assert.Equal(CardDrag.StateEnum.OverMap, hand.State(slot));
         MatchHand.Get<GameController>().ForceEndGame();
         hand.Game.Run(8);
@@ -136,7 +136,7 @@ public class CardPlayTests
         using var hand = new MatchHand();
         hand.Deck.SetPlayerDeck(hand.Player, [hand.Held(hand.Find(CardTypeEnum.Tower)).Id]);
         var cell = hand.FindGround();
-        hand.Move(hand.Pixel(0), hand.Pixel(cell));
+        hand.Game.Drag(hand.Pixel(0), hand.Pixel(cell));
         hand.Game.Run(1);
         Assert.True(hand.Field.HasEntity(cell));
         Assert.Null(hand.Game.See("cards/0").Get<GameCardView>()!.CurrentCard);

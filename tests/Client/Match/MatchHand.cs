@@ -14,26 +14,23 @@ namespace Tests;
 /// <summary>A player's cards and pointer in a match against the local server.</summary>
 sealed class MatchHand : IDisposable
 {
-    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("hand");
-
     /// <param name="seconds">After "Battle" was pressed; by then a match has usually had its introduction.</param>
     public MatchHand(double seconds = 18)
     {
-        Game = SignedIn.EnterMenu(folder);
+        Game = SignedIn.EnterMenu();
         Game.Click("startButton");
         Game.Run(seconds);
     }
+
+    /// <summary>In the match that a game has come to.</summary>
+    public MatchHand(HeadlessGame game) => Game = game;
 
     public HeadlessGame Game { get; }
     public GameDeckController Deck => Get<GameDeckController>();
     public MapController Field => Get<MapController>();
     public PlayerId Player => Get<GameService>().PlayerId;
 
-    public void Dispose()
-    {
-        Game.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => Game.Dispose();
 
     public static T Get<T>() where T : class => TheGame.GetClass<T>();
 
@@ -48,20 +45,6 @@ sealed class MatchHand : IDisposable
 
     public Vector2 Pixel(MapCell cell) => Get<World>().MainCamera!.ToPixels(Map.CellToWorld(cell, 0));
     public Vector2 Pixel(int slot) => Game.App.Screen.ToPixels(Game.See($"cards/{slot}").Rect.Position);
-
-    /// <summary>The pointer goes down at one pixel and up at another, a few frames later.</summary>
-    public void Move(Vector2 from, Vector2 to, bool release = true)
-    {
-        const int steps = 5;
-        Game.App.Pointers.Down(Pointer.Mouse, from);
-        for (int step = 1; step <= steps; step++)
-        {
-            Game.Run();
-            Game.App.Pointers.Move(Pointer.Mouse, Vector2.Lerp(from, to, step / (float)steps));
-        }
-        Game.Run();
-        if (release) Game.App.Pointers.Up(Pointer.Mouse, to);
-    }
 
     /// <summary>Nothing is left of a drag, and the place shows the card that it holds.</summary>
     public void AssertAtRest(int slot)

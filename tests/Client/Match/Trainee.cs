@@ -34,8 +34,6 @@ sealed class Trainee : IDisposable
     /// <summary>What stands where, whose it is and whence its energy comes.</summary>
     public static string[] Board => [.. Towers.Select(tower => $"{tower.SourceId.Value} of {tower.PlayerId} at {tower.Cell} {EnergyOf(tower)}")];
 
-    public string Hint => Game.See("HintView").GetBelow<Text>().First().Value;
-
     public static T Get<T>() where T : class => TheGame.GetClass<T>();
 
     public void Dispose() => Game.Dispose();

@@ -197,10 +197,10 @@ public sealed class TrainingTests : IDisposable
         foreach (var (option, (_, hint)) in cases.Index())
         {
             trainee.Press("loadStateButton", option: option);
-            Assert.Equal(hint, trainee.Hint);
+            Assert.Equal(hint, trainee.Game.Hint());
         }
         trainee.Press("saveStateButton", "renamed");
-        Assert.Equal(elsewhere, trainee.Hint);
+        Assert.Equal(elsewhere, trainee.Game.Hint());
         Assert.Equal(before, Board);
         trainee.Press("createStateButton", "new");
         Assert.Equal([.. cases.Select(_ => "sound"), "new"], SavedNames);
@@ -211,7 +211,7 @@ public sealed class TrainingTests : IDisposable
     {
         using var trainee = new Trainee(folder, prepare: () => Get<Preferences>().Set(boardsKey, "[{"));
         trainee.Game.Click("stateButton");
-        Assert.Equal("Damaged boards were left out", trainee.Hint);
+        Assert.Equal("Damaged boards were left out", trainee.Game.Hint());
         Assert.False(trainee.Game.See("loadStateButton").Get<KitButton>()!.IsInteractable);
     }
 

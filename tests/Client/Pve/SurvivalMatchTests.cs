@@ -77,7 +77,7 @@ public class SurvivalMatchTests
         player.Start();
         var siege = player.Siege;
         player.PlayUntil(() => siege.Player.BonusCard != null);
-        player.RunUntil(() => siege.Enemy.Pawns.Count > 1);
+        player.Game.RunUntil(() => siege.Enemy.Pawns.Count > 1);
         player.Game.Click("pauseButton");
         player.Game.Run(.5);
         string[] before = Describe();
@@ -85,7 +85,7 @@ public class SurvivalMatchTests
 
         if (isKilled)
         {
-            player.Kill();
+            player.Game.KillBoth();
             player.OpenRoad();
         }
         else
@@ -140,7 +140,7 @@ public class SurvivalMatchTests
         game.Run();
         Assert.Equal(1, bar.Alpha);
 
-        player.RunUntil(() => WavePawns().Any());
+        player.Game.RunUntil(() => WavePawns().Any());
         game.Run(.2);
         var first = WavePawns().First();
         var figure = first.GetTransform()!.Get<EntityBehaviour>()!;
@@ -163,7 +163,7 @@ public class SurvivalMatchTests
         var game = player.Game;
         player.Choose(0);
         game.Click("startMatchButton");
-        player.RunUntil(() => game.Has("survivalGameDelayView/timerLabel"));
+        player.Game.RunUntil(() => game.Has("survivalGameDelayView/timerLabel"));
         game.Run(.3);
         var introduction = game.See("survivalGameDelayView").Get<SurvivalGameDelayView>()!;
         var end = introduction.WaitDelay(default);
@@ -187,20 +187,20 @@ public class SurvivalMatchTests
         var siege = player.Siege;
 
         int wave = game.Get<WaveSettingsService>().GetWaveTimes("survival_1").First();
-        player.RunUntil(() => siege.Battle.Now >= wave);
+        player.Game.RunUntil(() => siege.Battle.Now >= wave);
         Assert.Equal(game.See("timeline/arrow").Rect.Position.X, game.See("timeline/wave").Rect.Position.X, .02);
         Assert.Equal(1, game.See("waveProgressBar").Get<Group>()!.Alpha);
 
         var camera = Get<World>().MainCamera!.Object.Get<CombatCamera>()!;
         camera.Position = siege.Player.Nexus.Position - new Vector2(30, 0);
-        player.RunUntil(() => game.Has("nexus_4"));
+        player.Game.RunUntil(() => game.Has("nexus_4"));
         Assert.True(game.Has("WavePointer"));
         game.Click("WavePointer");
         game.Run(.2);
         Assert.False(game.Has("nexus_4") || game.Has("WavePointer"));
 
         // The end closes the pause of a player who is just too late.
-        player.RunUntil(() => siege.Battle.Result != null);
+        player.Game.RunUntil(() => siege.Battle.Result != null);
         game.Click("pauseButton");
         player.TakeResults();
         Assert.Equal(coins + siege.SecondsHeld / 60 * 10, game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft));

@@ -7,7 +7,6 @@ using Halden.Shops.Offers;
 using Halden.Ui;
 using Halden.Ui.Main;
 using Server.Combat.Modes;
-using Server.Matches;
 using Server.Survival;
 
 namespace Tests;
@@ -18,11 +17,9 @@ sealed class SurvivalPlayer : IDisposable
     /// <summary>From the start button until the cards are dealt.</summary>
     public const double Intro = 9.5;
 
-    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("survival");
-
     public SurvivalPlayer(bool isQualified = true)
     {
-        Game = SignedIn.EnterMenu(folder);
+        Game = SignedIn.EnterMenu();
         if (isQualified) Game.Reach(100);
         Game.Get<QvCommandServer>().SendCommandAndForget<ForceSyncOffersCommand>(); // Brings the gifts of that rating.
         Sync();
@@ -30,18 +27,17 @@ sealed class SurvivalPlayer : IDisposable
         OpenRoad();
     }
 
-    public HeadlessGame Game { get; private set; }
+    /// <summary>One who is on his way already.</summary>
+    public SurvivalPlayer(HeadlessGame game) => Game = game;
+
+    public HeadlessGame Game { get; }
     public PveService Pve => Game.Get<PveService>();
     /// <summary>The server's side of the running match.</summary>
-    public Siege Siege => ((SurvivalMatch)Game.Server!.Get<Matches>().Of(Game.Self())!).Siege;
+    public Siege Siege => ((SurvivalMatch)Game.Match()!).Siege;
 
     public static T Get<T>() where T : class => TheGame.GetClass<T>();
 
-    public void Dispose()
-    {
-        Game.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => Game.Dispose();
 
     public void Sync() => Game.Await(Game.Get<QvCommandServer>().SendCommandWithTransaction<ForceSyncPveCommand>(default));
 
@@ -79,7 +75,7 @@ sealed class SurvivalPlayer : IDisposable
         Game.Click("tab_home");
         Game.Run(1);
         Game.Click("startButton");
-        RunUntil(() => Game.Has("leaveGameButton"));
+        Game.RunUntil(() => Game.Has("leaveGameButton"));
         Game.Run(.5);
         Game.Click("leaveGameButton");
         Game.TakeAllRewards();
@@ -87,28 +83,13 @@ sealed class SurvivalPlayer : IDisposable
         OpenRoad();
     }
 
-    /// <summary>Ends client and server without a word, and starts both again.</summary>
-    public void Kill()
-    {
-        Game.Dispose();
-        Game = SignedIn.Start(folder);
-        Game.Run(5);
-    }
-
     /// <summary>Builds towards springs and camps.</summary>
     public void PlayUntil(Func<bool> isReached)
     {
         var pilot = new SampleSiege(Game.App.Scope);
         Game.App.Scenes.Lasting.Add(pilot.Object);
-        RunUntil(isReached);
+        Game.RunUntil(isReached);
         pilot.Object.Destroy();
-    }
-
-    public void RunUntil(Func<bool> isReached)
-    {
-        const int longestMatch = 330 * 30;
-        for (int frame = 0; frame < longestMatch && !isReached(); frame++) Game.Run();
-        Assert.True(isReached());
     }
 
     /// <summary>Clicks through the results and the rewards of their goals, back to the road.</summary>
@@ -116,7 +97,7 @@ sealed class SurvivalPlayer : IDisposable
     {
         string[] buttons =
             ["RewardsView/confirmButton", "GameSurvivalResultsRewardsView/confirmButton", "resultsConfirmButton", "leaveGameButton"];
-        RunUntil(() => Game.Has("GameSurvivalResultsView"));
+        Game.RunUntil(() => Game.Has("GameSurvivalResultsView"));
         for (int round = 0; round < 60 && Game.Has("GameSurvivalResultsView"); round++)
         {
             Game.Run(1);

@@ -7,7 +7,6 @@ using Halden.Match.Commands;
 using Halden.Net;
 using Halden.Progression.TrophyRoad;
 using Halden.Scenarios;
-using Halden.Ui.Kit;
 using Halden.Ui.Main;
 using Server.Host;
 using Server.Missions;
@@ -92,8 +91,8 @@ public sealed class FirstLessonsTests
     {
         using var he = new Newcomer();
         he.FollowUntil(() => text == null ? he.IsScriptOver : he.Pupil.Hears(text));
-        if (isServerKilled) he.Kill();
-        else he.Restart();
+        if (isServerKilled) he.Game.KillBoth();
+        else he.Game.Restart();
 
         Assert.True(he.Pupil.Hears("tutorial_hello"));
         Assert.Equal((null, 0), (he.Match, he.Record.Rating));
@@ -106,7 +105,7 @@ public sealed class FirstLessonsTests
         using var he = new Newcomer();
         he.FollowUntil(() => he.IsScriptOver);
         he.FollowUntil(() => he.Match == null);
-        he.Kill();
+        he.Game.KillBoth();
         Assert.True(he.Pupil.Hears("tutorial_energy"));
         Assert.Equal((20, 25), (he.Record.Rating, he.Record.Exp));
         he.Game.AssertMirrorsServer();
@@ -145,7 +144,7 @@ public sealed class FirstLessonsTests
         var record = he.Record;
         record.Losses = 1;
         he.Game.Players().Save(record);
-        he.Restart();
+        he.Game.Restart();
 
         he.AssertIsFree();
         he.Game.Click("startButton");

@@ -1,12 +1,10 @@
 using Engine;
 using Gallery.Scenarios;
 using Halden.App;
-using Halden.App.States;
 using Halden.Match;
 using Halden.Scenarios.Hand;
 using Halden.Scenarios.Overlay;
 using Halden.Ui;
-using Server.Matches;
 using Server.Missions;
 using Server.Players;
 
@@ -15,22 +13,16 @@ namespace Tests;
 /// <summary>A new guest with all lessons before him, against the local server.</summary>
 sealed class Newcomer : IDisposable
 {
-    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("newcomer");
+    public Newcomer() => Game = SignedIn.EnterMenu(hasLessons: true);
 
-    public Newcomer() => Game = SignedIn.EnterMenu(folder, hasLessons: true);
-
-    public HeadlessGame Game { get; private set; }
+    public HeadlessGame Game { get; }
     public SamplePupil Pupil => new(Game.App);
     public Player Record => Game.Players().Get(Game.Self());
     /// <summary>The server's side of the running match.</summary>
-    public Server.Matches.Match? Match => Game.Server!.Get<Matches>().Of(Game.Self());
+    public Server.Matches.Match? Match => Game.Match();
     public bool IsScriptOver => Match is MissionMatch { Script.IsOver: true };
 
-    public void Dispose()
-    {
-        Game.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => Game.Dispose();
 
     public void FollowUntil(string text) => FollowUntil(() => Pupil.Hears(text));
 
@@ -45,21 +37,6 @@ sealed class Newcomer : IDisposable
         }
         Assert.True(isThere(), $"He is stuck at \"{Pupil.Speech}\" in {Game.Get<GuiController>().GetCurrentPresenter(false)}.");
         Game.Run();
-    }
-
-    /// <summary>Ends client and server without a word, and starts both again.</summary>
-    public void Kill()
-    {
-        Game.Dispose();
-        Game = SignedIn.Start(folder, hasLessons: true);
-        Game.Run(5);
-    }
-
-    /// <summary>Only the client begins anew.</summary>
-    public void Restart()
-    {
-        Game.Get<GlobalStateController>().Restart();
-        Game.Run(5);
     }
 
     /// <summary>Nothing is dark, pointed at, locked or paused.</summary>

@@ -23,7 +23,7 @@ public sealed class SurvivalLessonTests
         he.Game.Run(1);
         he.AssertClocksAgree();
 
-        he.Kill();
+        he.Game.KillBoth();
         he.Game.Click("tab_survival");
         Start(he, "continueMatchButton");
         he.Game.Run(SurvivalPlayer.Intro);
@@ -47,7 +47,7 @@ public sealed class SurvivalLessonTests
         he.FollowUntil("first_survival_3");
         he.FollowUntil(() => he.Match == null);
 
-        he.Restart();
+        he.Game.Restart();
         he.Game.Click("tab_survival");
         Start(he, "startMatchButton");
         he.FollowUntil("first_survival_1");
@@ -81,7 +81,7 @@ public sealed class SurvivalLessonTests
         record.Rating = 100;
         record.MaxRating = 100;
         he.Game.Players().Save(record);
-        he.Restart();
+        he.Game.Restart();
     }
 
     static void Start(Newcomer he, string button)

@@ -18,9 +18,9 @@ public sealed class AfterMatchTests
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;
-    SlotsPresenter Slots => player.Get<SlotsPresenter>();
-    OfferPopupPresenter Popup => player.Get<OfferPopupPresenter>();
-    long Badges => player.Get<WalletController>().GetMoney(CurrencyTypeEnum.PvpShop);
+    SlotsPresenter Slots => Game.Get<SlotsPresenter>();
+    OfferPopupPresenter Popup => Game.Get<OfferPopupPresenter>();
+    long Badges => Game.Get<WalletController>().GetMoney(CurrencyTypeEnum.PvpShop);
 
     [Fact]
     public void A_token_opens_the_toy_machine_once_and_a_new_offer_waits_until_it_has_closed()
@@ -34,10 +34,10 @@ public sealed class AfterMatchTests
         Game.TakeAllRewards();
         Assert.False(Popup.IsShown);
 
-        player.Press(EditCommand.Escape);
+        Game.Press(EditCommand.Escape);
         Game.TakeAllRewards();
         Assert.True(Popup.IsShown);
-        player.Press(EditCommand.Escape);
+        Game.Press(EditCommand.Escape);
         Game.TakeAllRewards();
         Game.AssertMirrorsServer();
 
@@ -53,11 +53,11 @@ public sealed class AfterMatchTests
     {
         using var running = EnterMenu(rating: 300);
         Game.MoveCalendar(untilPvpShopOpens);
-        player.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, 40));
-        player.Restart();
+        Game.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, 40));
+        Game.Restart();
         Win(new(Game.Join(opponent), opponent, Game.Run), duringMatch: ends ? () => Game.MoveCalendar(pvpShopRun) : null);
 
-        Assert.Equal(ends, player.Reads($"{gift}") && player.Get<RewardsPresenter>().IsShown);
+        Assert.Equal(ends, player.Reads($"{gift}") && Game.Get<RewardsPresenter>().IsShown);
         Game.TakeAllRewards();
         Assert.Equal(badges, Badges);
         Game.AssertMirrorsServer();
@@ -71,15 +71,15 @@ public sealed class AfterMatchTests
     Shopper EnterMenu(int rating)
     {
         player = new();
-        player.OnServer<PlayerStore>(players => players.Rate(player.Id, rating));
-        player.Restart();
+        Game.OnServer<PlayerStore>(players => players.Rate(player.Id, rating));
+        Game.Restart();
         Game.TakeAllRewards();
         return player;
     }
 
     void Win(MatchPlayer other, Action? duringMatch = null)
     {
-        player.OnServer<PlayerStore>(players => players.Rate(new(opponent), players.Get(player.Id).Rating));
+        Game.OnServer<PlayerStore>(players => players.Rate(new(opponent), players.Get(player.Id).Rating));
         Game.Click("startButton");
         Game.Run(.5);
         other.Find();

@@ -31,7 +31,7 @@ public sealed class BankShopTests
         player.Choose(offer);
         Assert.False(player.Sees("price_0"));
 
-        player.Restart();
+        Game.Restart();
         AssertBought();
 
         void AssertBought()
@@ -63,12 +63,12 @@ public sealed class BankShopTests
         using var running = EnterMenu();
         Game.ExpectErrors("Unhandled message: xclient.ad.requested");
         using var closing = new CancellationTokenSource();
-        var film = player.Get<ShopOffersService>().GetOffer("soft_film")!;
-        var purchase = player.Get<BankShopFactory>().CreatePurchaser().Purchase(film, false, default, closing.Token);
+        var film = Game.Get<ShopOffersService>().GetOffer("soft_film")!;
+        var purchase = Game.Get<BankShopFactory>().CreatePurchaser().Purchase(film, false, default, closing.Token);
         closing.Cancel();
         Game.Run(1);
         Assert.True(purchase.IsCanceled);
-        Assert.False(player.Get<AdsPopupPresenter>().IsShown);
+        Assert.False(Game.Get<AdsPopupPresenter>().IsShown);
 
         player.Choose("soft_film");
         Game.Run(7);
@@ -100,7 +100,7 @@ public sealed class BankShopTests
     public void A_shop_that_closes_in_mid_purchase_loses_neither_price_nor_goods(bool areGoodsShown)
     {
         using var running = EnterMenu();
-        var popup = player.Get<BankShopPopupPresenter>();
+        var popup = Game.Get<BankShopPopupPresenter>();
         Game.Await(popup.LoadAndShowWindow(CurrencyTypeEnum.Unknown, default));
         Game.Run(.5);
         Game.Click("BankShopPopupView/shop_item_daily_common_1");
@@ -149,7 +149,7 @@ public sealed class BankShopTests
         Game.IsServerAsleep = true;
         Game.Click("price_0");
         Game.IsServerAsleep = false;
-        player.Restart();
+        Game.Restart();
         Assert.False(player.Sees("RewardsView"));
         Assert.Equal(80, player.Coins);
 
@@ -163,7 +163,7 @@ public sealed class BankShopTests
     {
         using var running = EnterMenu();
         Game.ExpectErrors("not enough soft");
-        player.OnServer<WalletStore>(wallets => wallets.Take(player.Id, CurrencyTypeEnum.Soft, 150));
+        Game.OnServer<WalletStore>(wallets => wallets.Take(player.Id, CurrencyTypeEnum.Soft, 150));
         player.Buy("daily_common_1");
         Assert.True(player.Reads(refusal));
         Assert.Equal(200, player.Coins);
@@ -178,7 +178,7 @@ public sealed class BankShopTests
         using var running = EnterMenu();
         if (isPopup)
         {
-            Game.Await(player.Get<BankShopPopupPresenter>().LoadAndShowWindow(CurrencyTypeEnum.Unknown, default));
+            Game.Await(Game.Get<BankShopPopupPresenter>().LoadAndShowWindow(CurrencyTypeEnum.Unknown, default));
             Game.Run(.5);
             Game.Click("BankShopPopupView/shop_item_shop_sun");
             Game.Run(.5);
@@ -198,12 +198,12 @@ public sealed class BankShopTests
     public void The_popup_opens_at_the_currency_that_was_asked_for_and_escape_closes_it()
     {
         using var running = EnterMenu();
-        Game.Await(player.Get<BankShopPopupPresenter>().LoadAndShowWindow(CurrencyTypeEnum.Hard, default));
+        Game.Await(Game.Get<BankShopPopupPresenter>().LoadAndShowWindow(CurrencyTypeEnum.Hard, default));
         Game.Run(1);
         Game.Click("BankShopPopupView/shop_item_hard_hoard");
-        player.Press(EditCommand.Escape);
-        player.Press(EditCommand.Escape);
-        Assert.False(player.Get<MainPresenter>().HasOverlay());
+        Game.Press(EditCommand.Escape);
+        Game.Press(EditCommand.Escape);
+        Assert.False(Game.Get<MainPresenter>().HasOverlay());
     }
 
     [Fact]
@@ -235,7 +235,7 @@ public sealed class BankShopTests
     public void Deals_end_on_time_also_when_no_server_says_so()
     {
         using var running = EnterMenu();
-        player.Get<ShopOffersService>().SetGroupEndRealTime("daily", (float)player.Get<Clock>().Real + 3);
+        Game.Get<ShopOffersService>().SetGroupEndRealTime("daily", (float)Game.Get<Clock>().Real + 3);
         Game.Run(2);
         Assert.Contains("FREE", player.Tile("daily_gift"));
         Game.Run(2);
@@ -248,7 +248,7 @@ public sealed class BankShopTests
     public void An_update_removes_and_adds_tiles()
     {
         using var running = EnterMenu();
-        var commands = player.Get<QvCommandServer>();
+        var commands = Game.Get<QvCommandServer>();
         const string sun = """{"ident": "shop_sun", "price": [], "rewards": [{"type": "chest", "item": "chest_sun", "count": 1}]}""";
         commands.SimulateCommand<OnBankUpdateCommand>($$"""{"items": {"chests": [{{sun}}]}, "removed": ["shop_sun"]}""");
         Game.Run();
@@ -263,7 +263,7 @@ public sealed class BankShopTests
     public void The_contents_of_a_confirmed_purchase_count_without_their_chests()
     {
         using var running = EnterMenu();
-        player.Get<QvCommandServer>().SimulateCommand<OnBuyOfferConfirmCommand>("""
+        Game.Get<QvCommandServer>().SimulateCommand<OnBuyOfferConfirmCommand>("""
             {"offer": {"contents": [{"type": "chest", "item": "chest_sun", "count": 1}, {"type": "currency", "item": "hard", "count": 5}]}}
             """);
         Game.Run();
@@ -274,8 +274,8 @@ public sealed class BankShopTests
     public void A_tile_follows_the_copies_of_its_card()
     {
         using var running = EnterMenu();
-        var copies = player.Get<ShopOffersService>().GetOffer("daily_common_1")!.Rewards;
-        player.Get<UserInventoryController>().AddItems(copies);
+        var copies = Game.Get<ShopOffersService>().GetOffer("daily_common_1")!.Rewards;
+        Game.Get<UserInventoryController>().AddItems(copies);
         Assert.Contains(player.Tile("daily_common_1"), text => text.StartsWith("20/"));
     }
 

@@ -27,10 +27,10 @@ public sealed class LatePaymentTests
     {
         using var running = new Shopper();
         player = running;
-        player.OnServer<PlayerStore>(players => players.Rate(player.Id, 450));
-        player.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.CasinoToken, 1));
-        player.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.Soft, 500));
-        player.Restart();
+        Game.OnServer<PlayerStore>(players => players.Rate(player.Id, 450));
+        Game.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.CasinoToken, 1));
+        Game.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.Soft, 500));
+        Game.Restart();
         CloseAll();
         long gems = player.Gems;
         Game.ExpectErrors("Failed to purchase", "BuyProduct:: Buy failed with error");
@@ -40,18 +40,18 @@ public sealed class LatePaymentTests
         Game.Run(PracticeStore.Deferral.TotalSeconds - 4);
 
         Begin(occupation);
-        Assert.Single(player.Get<PracticeStore>().OpenPurchases);
+        Assert.Single(Game.Get<PracticeStore>().OpenPurchases);
         Game.Run(4);
-        Assert.Empty(player.Get<PracticeStore>().OpenPurchases);
+        Assert.Empty(Game.Get<PracticeStore>().OpenPurchases);
         Game.Run(4);
         CloseAll();
         // What has arrived under another window waits for the home page.
-        player.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Home, immediate: false);
+        Game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Home, immediate: false);
         Game.Run(1);
         Game.TakeAllRewards();
 
         Assert.Equal(gems + handful, player.Gems);
-        Assert.Empty(player.Get<RewardsController>().GetPoolRewards());
+        Assert.Empty(Game.Get<RewardsController>().GetPoolRewards());
         Game.AssertMirrorsServer();
     }
 
@@ -64,11 +64,11 @@ public sealed class LatePaymentTests
             case "store": player.Buy("hard_pouch"); break;
             case "chest":
                 player.Buy("shop_oak");
-                player.Press(EditCommand.Enter);
+                Game.Press(EditCommand.Enter);
                 break;
             default:
-                player.OnServer<Server.Slots.SlotMachine>(machine => machine.SetNextPattern(player.Id, ""));
-                Game.Await(player.Get<SlotsPresenter>().LoadAndShowWindow(default));
+                Game.OnServer<Server.Slots.SlotMachine>(machine => machine.SetNextPattern(player.Id, ""));
+                Game.Await(Game.Get<SlotsPresenter>().LoadAndShowWindow(default));
                 Game.Run(2.5);
                 Game.Click(occupation == "spin" ? "spinKey" : "filmButton");
                 break;
@@ -77,11 +77,11 @@ public sealed class LatePaymentTests
 
     void CloseAll()
     {
-        for (int step = 0; step < 8 && (step == 0 || player.Get<MainPresenter>().HasOverlay()); step++)
+        for (int step = 0; step < 8 && (step == 0 || Game.Get<MainPresenter>().HasOverlay()); step++)
         {
-            if (Game.Has("laterButton")) player.Press(EditCommand.Escape);
+            if (Game.Has("laterButton")) Game.Press(EditCommand.Escape);
             Game.TakeAllRewards();
-            if (player.Get<MainPresenter>().HasOverlay()) player.Press(EditCommand.Escape);
+            if (Game.Get<MainPresenter>().HasOverlay()) Game.Press(EditCommand.Escape);
             Game.Run(2);
         }
     }

@@ -14,8 +14,8 @@ public sealed class PvpShopTests
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;
-    PvpShopPresenter Shop => player.Get<PvpShopPresenter>();
-    long Badges => player.Get<WalletController>().GetMoney(CurrencyTypeEnum.PvpShop);
+    PvpShopPresenter Shop => Game.Get<PvpShopPresenter>();
+    long Badges => Game.Get<WalletController>().GetMoney(CurrencyTypeEnum.PvpShop);
 
     [Fact]
     public void A_good_gets_dearer_until_it_is_sold_and_a_double_tap_buys_once()
@@ -36,7 +36,7 @@ public sealed class PvpShopTests
         Game.AssertMirrorsServer();
 
         string[] cards = player.Tile("0");
-        player.Restart();
+        Game.Restart();
         PressKey();
         Assert.Contains("Bought", player.Tile("1"));
         Assert.Equal(cards, player.Tile("0"));
@@ -52,7 +52,7 @@ public sealed class PvpShopTests
         Assert.Equal([40, 24], new[] { Badges, player.Gems });
         Game.AssertMirrorsServer();
 
-        player.Restart();
+        Game.Restart();
         PressKey();
         Assert.True(HasMark());
         Game.MoveCalendar(run);
@@ -68,7 +68,7 @@ public sealed class PvpShopTests
         using var running = OpenShop(badges: 0);
         Game.Click("level_1/shop_item_3");
         Game.Run(1);
-        player.Get<PracticeFilms>().Fail(new(509, "No connection"));
+        Game.Get<PracticeFilms>().Fail(new(509, "No connection"));
         Game.Run(4);
         Assert.DoesNotContain("Bought", player.Tile("3"));
 
@@ -91,7 +91,7 @@ public sealed class PvpShopTests
         Assert.False(player.Sees("price_0"));
         Assert.True(player.Reads("The shop has closed"));
 
-        player.Press(EditCommand.Enter);
+        Game.Press(EditCommand.Enter);
         Assert.False(Shop.IsShown);
         Game.TakeAllRewards();
         Assert.Equal([0, coins + 120], new[] { Badges, player.Coins });
@@ -129,10 +129,10 @@ public sealed class PvpShopTests
     {
         player = new();
         Game.MoveCalendar(untilOpen);
-        player.OnServer<PlayerStore>(players => players.Rate(player.Id, 250));
-        player.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, badges));
-        player.OnServer<PvpShopStore>(store => store.AddExp(player.Id, exp));
-        player.Restart();
+        Game.OnServer<PlayerStore>(players => players.Rate(player.Id, 250));
+        Game.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, badges));
+        Game.OnServer<PvpShopStore>(store => store.AddExp(player.Id, exp));
+        Game.Restart();
         Game.TakeAllRewards();
         PressKey();
         return player;

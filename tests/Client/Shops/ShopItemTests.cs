@@ -15,7 +15,7 @@ public sealed class ShopItemTests
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;
-    PurchaseConfirmPopupPresenter Popup => player.Get<PurchaseConfirmPopupPresenter>();
+    PurchaseConfirmPopupPresenter Popup => Game.Get<PurchaseConfirmPopupPresenter>();
 
     [Fact]
     public void Tile_and_confirmation_show_the_same_discount_and_old_price()
@@ -61,7 +61,7 @@ public sealed class ShopItemTests
     public void The_mark_belongs_to_its_price_also_behind_that_of_the_store()
     {
         using var running = EnterMenu();
-        var marks = player.Get<GuiNotificationController>();
+        var marks = Game.Get<GuiNotificationController>();
         marks.CreateNotification("store_0");
         var tile = MakeTile();
         Game.Await(tile.ApplyItem(new Item("store", [Coins(5)], gems), default));
@@ -93,7 +93,7 @@ public sealed class ShopItemTests
         foreach (var (button, isSuccess, index) in choices)
         {
             var choice = Confirm(item);
-            player.Press(EditCommand.Enter);
+            Game.Press(EditCommand.Enter);
             Game.Click($"purchase_confirm_two/{button}");
             Assert.Equal(new(isSuccess, index), Game.Await(choice));
             Assert.Equal(index == 0, player.Sees("NotEnoughMoneyPopupView"));
@@ -111,7 +111,7 @@ public sealed class ShopItemTests
         Game.Run(.5);
         Assert.True(first.IsCanceled);
         Assert.Contains("22", Shopper.Texts(Game.See("purchase_confirm_second").Get<BaseView>()!));
-        player.Press(EditCommand.Enter);
+        Game.Press(EditCommand.Enter);
         Assert.True(Game.Await(second).IsSuccess);
     }
 
@@ -123,7 +123,7 @@ public sealed class ShopItemTests
 
     static PriceModel Coins(int amount) => new([new(CurrencyTypeEnum.Soft, amount)]);
 
-    ShopItemView MakeTile() => player.Get<ShopItemViewFactory>().Create(player.Get<GuiController>().GetRoot(UILayerEnum.Main)!.Object);
+    ShopItemView MakeTile() => Game.Get<ShopItemViewFactory>().Create(Game.Get<GuiController>().GetRoot(UILayerEnum.Main)!.Object);
 
     Task<PurchaseConfirmPopupPresenter.PurchaseConfirmInfo> Confirm(ShopItemModel item, CancellationToken token = default)
     {

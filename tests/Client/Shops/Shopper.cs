@@ -1,38 +1,28 @@
 using Engine;
-using Halden.App.States;
 using Halden.Cards.RewardWindow;
 using Halden.Common;
 using Halden.Data;
-using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Scenarios;
 using Halden.Shops.BankShop;
 using Halden.Shops.Items;
-using Halden.Ui.Main;
-using Server.Host;
 
 namespace Tests;
 
 /// <summary>A new player in the menu, and what he does in the bank shop.</summary>
-sealed class Shopper : IDisposable
+sealed class Shopper(HeadlessGame game) : IDisposable
 {
-    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("shop");
+    public Shopper() : this(SignedIn.EnterMenu()) { }
 
-    public Shopper() => Game = SignedIn.EnterMenu(folder);
-
-    public HeadlessGame Game { get; }
-    public PlayerId Id => Get<UserController>().UserId;
-    public long Coins => Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft);
-    public long Gems => Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard);
-
-    public T Get<T>() where T : class => Game.App.Scope.Get<T>();
-
-    public void OnServer<T>(Action<T> change) where T : notnull => Game.Server!.Get<Turns>().Run(() => change(Game.Server.Get<T>()));
+    public HeadlessGame Game => game;
+    public PlayerId Id => Game.Self();
+    public long Coins => Game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft);
+    public long Gems => Game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard);
 
     /// <summary>Scrolls the shop's page to an offer and taps it.</summary>
     public void Choose(string offer)
     {
-        ((IUILocator)Get<BankShopPresenter>()).JumpTo(offer);
+        ((IUILocator)Game.Get<BankShopPresenter>()).JumpTo(offer);
         Game.Run(2);
         Game.Click($"shop_item_{offer}");
         Game.Run(.5);
@@ -48,22 +38,9 @@ sealed class Shopper : IDisposable
     /// <summary>Goes through the reward window and the chests behind it.</summary>
     public void TakeGoods()
     {
-        Assert.True(Get<RewardsPresenter>().IsShown);
-        for (int step = 0; step < 120 && Get<RewardsPresenter>().IsShown; step++) Press(EditCommand.Enter);
-        Assert.False(Get<RewardsPresenter>().IsShown);
-    }
-
-    public void Press(EditCommand key)
-    {
-        Get<Keyboard>().Edit(key);
-        Game.Run(.5);
-    }
-
-    public void Restart()
-    {
-        Get<GlobalStateController>().Restart();
-        Game.Run(5);
-        Assert.True(Get<MainPresenter>().IsShown);
+        Assert.True(Game.Get<RewardsPresenter>().IsShown);
+        for (int step = 0; step < 120 && Game.Get<RewardsPresenter>().IsShown; step++) Game.Press(EditCommand.Enter);
+        Assert.False(Game.Get<RewardsPresenter>().IsShown);
     }
 
     public bool Sees(string name) => Game.Root.GetBelow<Component>().Any(part => part.Object.Name == name);
@@ -74,9 +51,5 @@ sealed class Shopper : IDisposable
 
     public static string[] Texts(Component part) => [.. part.Object.GetBelow<Text>().Select(label => label.Value)];
 
-    public void Dispose()
-    {
-        Game.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => Game.Dispose();
 }

@@ -20,8 +20,8 @@ public sealed class SlotMachineTests
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;
-    SlotsPresenter Slots => player.Get<SlotsPresenter>();
-    long Tokens => player.Get<WalletController>().GetMoney(CurrencyTypeEnum.CasinoToken);
+    SlotsPresenter Slots => Game.Get<SlotsPresenter>();
+    long Tokens => Game.Get<WalletController>().GetMoney(CurrencyTypeEnum.CasinoToken);
     Reel[] Reels => [.. Slots.GetView()!.Object.GetBelow<Reel>()];
     string[] Line => [.. Reels.Select(reel => SymbolsOf(reel)[reel.centerIndex])];
 
@@ -29,7 +29,7 @@ public sealed class SlotMachineTests
     public void Every_pattern_and_a_loss_stop_on_their_line_and_pay_only_then()
     {
         using var running = OpenMachine(tokens: 9);
-        var service = player.Get<SlotsService>();
+        var service = Game.Get<SlotsService>();
         foreach (string pattern in service.GetAllPatternIds().Append(""))
         {
             long coins = player.Coins, gems = player.Gems, tokens = Tokens;
@@ -38,7 +38,7 @@ public sealed class SlotMachineTests
             for (; !Slots.IsSpinCompleted && seconds < 10; seconds += .1)
             {
                 Assert.Equal([coins, gems, tokens - 1], new[] { player.Coins, player.Gems, Tokens });
-                Assert.False(player.Get<RewardsPresenter>().IsShown);
+                Assert.False(Game.Get<RewardsPresenter>().IsShown);
                 Game.Run(.1);
             }
             Assert.InRange(seconds, 2, 4);
@@ -50,7 +50,7 @@ public sealed class SlotMachineTests
             Game.TakeAllRewards();
             Game.AssertMirrorsServer();
         }
-        player.Restart();
+        Game.Restart();
         Game.AssertMirrorsServer();
     }
 
@@ -127,7 +127,7 @@ public sealed class SlotMachineTests
         Rig("coins");
         Game.Drag("spinKey", 0, 0, steps: 70);
         RunUntilStop();
-        Game.Await(player.Get<CurrencyShopPresenter>().LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
+        Game.Await(Game.Get<CurrencyShopPresenter>().LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
         Game.Run(5);
         Assert.Equal(4, Tokens);
     }
@@ -152,11 +152,11 @@ public sealed class SlotMachineTests
         using var running = OpenMachine(tokens: 3);
         Spin("coins");
         Game.Click("spinKey");
-        player.Press(EditCommand.Enter);
-        player.Press(EditCommand.Escape);
+        Game.Press(EditCommand.Enter);
+        Game.Press(EditCommand.Escape);
         Assert.True(Slots.IsShown);
         RunUntilStop();
-        player.Press(EditCommand.Escape);
+        Game.Press(EditCommand.Escape);
         Assert.False(Slots.IsShown);
         Assert.Equal(2, Tokens);
         Game.AssertMirrorsServer();
@@ -166,7 +166,7 @@ public sealed class SlotMachineTests
     public void A_late_reply_is_not_taken_for_that_of_the_next_spin()
     {
         using var running = OpenMachine(tokens: 2);
-        var controller = player.Get<SlotsController>();
+        var controller = Game.Get<SlotsController>();
         using var givenUp = new CancellationTokenSource();
         Game.Develop();
         Rig("coins");
@@ -222,7 +222,7 @@ public sealed class SlotMachineTests
     {
         using var running = OpenMachine(tokens: 1);
         Game.ExpectErrors("Failed to get back id");
-        BacksOf(player.Get<QvCommandServer>()).Remove(BackEnum.Game);
+        BacksOf(Game.Get<QvCommandServer>()).Remove(BackEnum.Game);
         Game.Click("spinKey");
         RunUntilStop();
         Assert.Equal(3, Line.Distinct().Count());
@@ -238,10 +238,10 @@ public sealed class SlotMachineTests
         Spin("coins");
         Game.Run(90);
         Assert.True(Slots.IsSpinCompleted);
-        Assert.True(player.Get<OopsPresenter>().IsShown);
+        Assert.True(Game.Get<OopsPresenter>().IsShown);
 
         Game.IsOffline = false;
-        player.Restart();
+        Game.Restart();
         Assert.Equal(2, Tokens);
         Game.Await(Slots.LoadAndShowWindow(default));
         Game.Run(1);
@@ -258,7 +258,7 @@ public sealed class SlotMachineTests
         Game.ExpectErrors("Unknown pattern id <kites>");
         Game.IsServerAsleep = true;
         Game.Click("spinKey");
-        player.Get<QvCommandServer>().SimulateCommand(new OnSlotSpinCommand { patternId = "kites" });
+        Game.Get<QvCommandServer>().SimulateCommand(new OnSlotSpinCommand { patternId = "kites" });
         RunUntilStop();
         Assert.Equal(3, Line.Distinct().Count());
     }
@@ -275,7 +275,7 @@ public sealed class SlotMachineTests
         Slots.GetJackpot();
         Game.Run(6);
         Assert.True(player.Reads("5 005") && player.Reads("5 010") && player.Reads("Nobody yet"));
-        player.Press(EditCommand.Enter);
+        Game.Press(EditCommand.Enter);
         Game.Run(2);
         Assert.True(player.Reads("5 000"));
         Assert.False(player.Reads("Nobody yet"));
@@ -289,9 +289,9 @@ public sealed class SlotMachineTests
         var rival = Game.Join(77).Get<QvCommandServer>();
         rival.SendCommandAndForget<StartGameCommand>();
         Game.Run(1);
-        player.OnServer<PlayerStore>(players => players.Rate(new(77), 450));
-        player.OnServer<WalletStore>(wallets => wallets.Add(new(77), CurrencyTypeEnum.CasinoToken, 1));
-        player.OnServer<SlotMachine>(machine => machine.SetNextPattern(new(77), "crowns"));
+        Game.OnServer<PlayerStore>(players => players.Rate(new(77), 450));
+        Game.OnServer<WalletStore>(wallets => wallets.Add(new(77), CurrencyTypeEnum.CasinoToken, 1));
+        Game.OnServer<SlotMachine>(machine => machine.SetNextPattern(new(77), "crowns"));
         rival.SendCommandAndForget<SlotsSpinCommand>();
         Game.Run(1);
         Assert.True(player.Sees("jackpotTaken"));
@@ -307,7 +307,7 @@ public sealed class SlotMachineTests
         using var running = OpenMachine(tokens: 0);
         var machine = Game.Server!.Get<SlotMachine>();
         var counts = Enumerable.Range(0, spins).CountBy(_ => machine.Roll().pattern).ToDictionary();
-        foreach (string pattern in player.Get<SlotsService>().GetAllPatternIds().Append(""))
+        foreach (string pattern in Game.Get<SlotsService>().GetAllPatternIds().Append(""))
         {
             double expected = spins / 1000d * int.Parse(Game.Read($"odds_{pattern}").Split(':')[0]);
             Assert.InRange(counts[pattern], expected - 4 * Math.Sqrt(expected), expected + 4 * Math.Sqrt(expected));
@@ -335,7 +335,7 @@ public sealed class SlotMachineTests
     {
         using var running = OpenMachine(tokens: 0, rating);
         Game.ExpectErrors("The toy machine is not open yet");
-        var exchanger = player.Get<CurrencyShopPresenter>();
+        var exchanger = Game.Get<CurrencyShopPresenter>();
         Game.Await(exchanger.LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
         Game.Run(1);
         Game.Click("shop_item_tokens_one");
@@ -345,15 +345,15 @@ public sealed class SlotMachineTests
         Assert.Equal(tokens == 0, player.Reads("This can't be bought right now"));
         Game.TakeAllRewards();
         Assert.Equal([coins, tokens], new[] { player.Coins, Tokens });
-        Assert.Empty(player.Get<RewardsController>().GetPoolRewards());
+        Assert.Empty(Game.Get<RewardsController>().GetPoolRewards());
     }
 
     [Fact]
     public void A_package_without_a_price_is_free()
     {
         using var running = OpenMachine(tokens: 0);
-        PackagesOf(player.Get<ExchangeService>())["tokens_one"].price = [];
-        Game.Await(player.Get<CurrencyShopPresenter>().LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
+        PackagesOf(Game.Get<ExchangeService>())["tokens_one"].price = [];
+        Game.Await(Game.Get<CurrencyShopPresenter>().LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
         Game.Run(1);
         Assert.Contains("FREE", player.Tile("tokens_one"));
         Game.Click("shop_item_tokens_one");
@@ -374,16 +374,16 @@ public sealed class SlotMachineTests
     Shopper OpenMachine(int tokens, int rating = 450)
     {
         player = new();
-        player.OnServer<PlayerStore>(players => players.Rate(player.Id, rating));
-        player.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.CasinoToken, tokens));
-        player.Restart();
+        Game.OnServer<PlayerStore>(players => players.Rate(player.Id, rating));
+        Game.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.CasinoToken, tokens));
+        Game.Restart();
         Game.TakeAllRewards();
         Game.Await(Slots.LoadAndShowWindow(default));
         Game.Run(1);
         return player;
     }
 
-    void Rig(string pattern) => player.OnServer<SlotMachine>(machine => machine.SetNextPattern(player.Id, pattern));
+    void Rig(string pattern) => Game.OnServer<SlotMachine>(machine => machine.SetNextPattern(player.Id, pattern));
 
     void Spin(string pattern)
     {

@@ -14,7 +14,7 @@ public sealed class SpecialOfferTests
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;
-    OfferPopupPresenter Popup => player.Get<OfferPopupPresenter>();
+    OfferPopupPresenter Popup => Game.Get<OfferPopupPresenter>();
 
     [Fact]
     public void An_offer_comes_as_banner_widget_and_one_popup_and_goes_when_its_time_is_over()
@@ -24,20 +24,20 @@ public sealed class SpecialOfferTests
         Assert.True(Popup.IsShown);
         var texts = Shopper.Texts(Game.See("OfferPopupView").Get<Widget>()!);
         Assert.All(["Welcome box", "2d 23h", "170", "50%"], text => Assert.Contains(text, texts));
-        player.Press(EditCommand.Escape);
-        player.Restart();
+        Game.Press(EditCommand.Escape);
+        Game.Restart();
         Assert.False(Popup.IsShown);
         Game.See(banner);
 
         // A minute before its end.
         Game.MoveCalendar(TimeSpan.FromHours(72) - TimeSpan.FromMinutes(1));
-        player.Restart();
-        player.Press(EditCommand.Escape);
+        Game.Restart();
+        Game.Press(EditCommand.Escape);
         Game.Click(widget);
         Assert.True(Popup.IsShown);
         Game.Run(60);
         AssertGone();
-        player.Restart();
+        Game.Restart();
         AssertGone();
     }
 
@@ -51,8 +51,8 @@ public sealed class SpecialOfferTests
         ReachOffer();
         if (inShop)
         {
-            player.Press(EditCommand.Escape);
-            player.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Shop, immediate: true);
+            Game.Press(EditCommand.Escape);
+            Game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Shop, immediate: true);
             Game.Run(1);
         }
         // The cancelled payment stays open on the server, and must neither block the next nor be told as a refusal.
@@ -66,12 +66,12 @@ public sealed class SpecialOfferTests
         }
         player.TakeGoods();
         Assert.Equal(inShop, player.Sees("SuccessPurchasePopupView"));
-        player.Press(EditCommand.Escape);
+        Game.Press(EditCommand.Escape);
 
         Assert.InRange(player.Gems, 30 + 170 + 10, 30 + 170 + 15);
         Game.AssertMirrorsServer();
         AssertGone();
-        player.Restart();
+        Game.Restart();
         AssertGone();
     }
 
@@ -80,7 +80,7 @@ public sealed class SpecialOfferTests
     {
         using var running = EnterMenu();
         Sync(("special_welcome", false, "special_offer"), ("special_tin", true, "special_offer"));
-        var lessons = player.Get<ScenarioService>();
+        var lessons = Game.Get<ScenarioService>();
         foreach (bool inLesson in (bool[])[true, false])
         {
             lessons.SetMetaStepActive(inLesson);
@@ -92,7 +92,7 @@ public sealed class SpecialOfferTests
         Assert.Contains("special_tin", Shopper.Texts(shown));
 
         // The other offer has not shown itself yet, but one popup holds back all.
-        player.Press(EditCommand.Escape);
+        Game.Press(EditCommand.Escape);
         Game.Await(Popup.LoadIfNeed(default));
         Game.Await(Popup.ShowIfNeedOnMainMenuEnter(default));
         Assert.False(Popup.IsShown);
@@ -122,18 +122,18 @@ public sealed class SpecialOfferTests
 
     void ReachOffer()
     {
-        player.OnServer<PlayerStore>(players =>
+        Game.OnServer<PlayerStore>(players =>
         {
             var record = players.Get(player.Id);
             record.Level = 4;
             players.Save(record);
         });
-        player.Restart();
+        Game.Restart();
     }
 
     /// <summary>Each offer has its id as its title.</summary>
     void Sync(params (string Id, bool HasWeight, string Templates)[] offers) =>
-        player.Get<ShopOffersService>().SetSpecialOffers(offers.ToDictionary(offer => offer.Id, offer => new ShopSpecialOfferData
+        Game.Get<ShopOffersService>().SetSpecialOffers(offers.ToDictionary(offer => offer.Id, offer => new ShopSpecialOfferData
         {
             productName = "boxes",
             productId = "boxes.1.99",
