@@ -10,7 +10,8 @@ sealed class SamplePrices : IPlatformPaymentProvider
 {
     public event Action<ProductsReceivedEventArgs>? onProductsReceived { add { } remove { } }
 
-    public IReadOnlyDictionary<string, MarloPaymentProduct> Products { get; } = new Dictionary<string, MarloPaymentProduct>();
+    public IReadOnlyDictionary<string, MarloPaymentProduct<MarloPaymentItem>> Products { get; } =
+        new Dictionary<string, MarloPaymentProduct<MarloPaymentItem>>();
 
     public MarloPaymentItem GetProductItem(string productName, string productId) => new()
     {

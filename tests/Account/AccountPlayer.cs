@@ -1,6 +1,5 @@
 using Autofac;
 using Engine;
-using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
@@ -25,7 +24,8 @@ sealed class AccountPlayer : IDisposable
         Game.App.Scope.Get<Factory>().Registry.Remove(nameof(PaymentProviderType.GoogleIABv2)); // This player has no store.
         Manager = new(new(1, false, "game")
         {
-            Http = new(Link, Game.App.Scope.Get<MarloCheckDomainAvailability>()),
+            Http = Link,
+            Domains = Game.App.Scope.Get<MarloCheckDomainAvailability>(),
             Factory = Game.App.Scope.Get<Factory>(),
             Gdpr = Gdpr,
             LockDevParameter = true,
@@ -35,12 +35,13 @@ sealed class AccountPlayer : IDisposable
     public HeadlessGame Game { get; }
     public LocalServer Server { get; }
     public ServiceLink Link => Game.Link;
-    public MarloManager<JObject> Manager { get; }
+    public MarloManager Manager { get; }
     public MarloGdprHelper Gdpr => Game.App.Scope.Get<MarloGdprHelper>();
 
-    public MarloAuthorizeResult SignIn()
+    public MarloAuthorizeResult SignIn(IMarloManager? other = null)
     {
-        var task = Manager.AuthorizeWithLogin(new GuestProviderInitAndLoginParams("GuestUser") { DoNotEarlyInitPaymentProviders = true }, default);
+        var guest = new GuestProviderInitAndLoginParams("GuestUser") { DoNotEarlyInitPaymentProviders = true };
+        var task = (other ?? Manager).AuthorizeWithLogin(guest, default);
         for (int frames = 0; task.Status == MarloTaskStatus.Pending && frames < 100; frames++) Game.Run();
         return task.Result;
     }

@@ -1,4 +1,5 @@
 using Engine;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Network.Http;
@@ -69,11 +70,54 @@ public sealed class AuthorizationTests : IDisposable
     public void One_manager_signs_in_at_a_time()
     {
         using var player = Play("first");
-        var second = new MarloManager<JObject>(player.Manager.InitParams);
+        var second = new MarloManager(player.Manager.InitParams);
         Assert.StartsWith("MarloManager was destroyed.", player.SignIn().ErrorMessage);
         player.Manager.Setup(second.InitParams);
         Assert.True(player.SignIn().Success);
         Assert.Equal((MarloAuthorizeError.LoginProviderFailed, false), (second.Authorize(null, default).Result.ErrorType, second.Authorized));
+    }
+
+    sealed class Knight : MarloUser
+    {
+        [JsonProperty("horse")] public string? Horse { get; set; }
+    }
+
+    sealed class Potion : MarloPaymentItem
+    {
+        [JsonProperty("colour")] public string? Colour { get; set; }
+    }
+
+    [Fact]
+    public void A_project_gets_its_own_kinds_of_player_and_goods()
+    {
+        using var player = Play("first");
+        var manager = new MarloManager<Knight, JObject, MarloPaymentProduct<Potion>, Potion>(player.Manager.InitParams);
+        player.Link.Trouble = request =>
+        {
+            var reply = JObject.Parse(player.Server.Answer(request).Body!.AsText());
+            reply.SelectToken("$..social.user")!["horse"] = "Star";
+            reply.SelectToken("$..social")!["payment"] = JObject.Parse("""{"products": {"potions": {"items": [{"price": 1, "colour": "red"}]}}}""");
+            return new(request, 200, HttpBody.Json(reply.ToString()));
+        };
+
+        Assert.True(player.SignIn(manager).Success);
+
+        var social = manager.ServerData.Social!;
+        Assert.Equal("Star", social.User!.Horse);
+        Assert.Equal("red", social.Payment!.GetProducts()![0].Clone().ItemForPrice(3).Colour);
+        Assert.Same(social, MarloHelper.Instance!.ServerData.Social);
+        manager.Destroy();
+    }
+
+    [Theory, InlineData("nonsense"), InlineData("[null]"), InlineData("{}")]
+    public void Damaged_answers_about_consent_count_as_none(string stored)
+    {
+        using var preferences = new Preferences(new(folder.FullName));
+        preferences.Set(MarloGdprStorage.ENABLED_PLAYER_PREF_KEY, stored);
+        var storage = new MarloGdprStorage(preferences);
+        Assert.Null(storage.IsGdprEnabled(isDev: false, "app"));
+        storage.SetGdprEnabled(isDev: false, "app", true);
+        Assert.Equal((true, null), (storage.IsGdprEnabled(isDev: false, "app"), storage.IsGdprEnabled(isDev: true, "app")));
     }
 
     [Fact]

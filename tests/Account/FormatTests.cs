@@ -193,8 +193,8 @@ public sealed class FormatTests
         using var game = new HeadlessGame();
         if (campaign == null) game.ExpectErrors("Expected non empty content", "status_code: NotFound");
         game.Link.Trouble = request => new(request, status, body == null ? null : HttpBody.Text(body));
-        var http = new MarloHttpConnection(game.Link, game.App.Scope.Get<MarloCheckDomainAvailability>());
-        var task = AdjustHelper.GetCampaignGroupNameByInstallReferrer(isDev: false, "from=friend", projectId: 1, clientType: null, http);
+        var domains = game.App.Scope.Get<MarloCheckDomainAvailability>();
+        var task = AdjustHelper.GetCampaignGroupNameByInstallReferrer(isDev: false, "from=friend", projectId: 1, clientType: null, game.Link, domains);
         game.Run(1);
         Assert.Equal(campaign, task.Result);
         Assert.Equal("""{"project":1,"platform":8,"install_referrer":"from=friend"}""", game.Link.Calls[0].Body!.AsText());

@@ -12,12 +12,13 @@ public sealed class BackendCallTests : IDisposable
     sealed class Backend(string domain) : IRequestResponseManager
     {
         public List<HttpRequest> Calls { get; } = [];
+        public string Text { get; set; } = """{"ok":1}""";
 
         public MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
         {
             Calls.Add(request);
             bool isReachable = request.Uri.Host.EndsWith(domain);
-            var response = isReachable ? new HttpResponse(request, 200, HttpBody.Json("""{"ok":1}""")) : new(request, 0);
+            var response = isReachable ? new HttpResponse(request, 200, HttpBody.Json(Text)) : new(request, 0);
             return MarloTasksUtilities.GetCompletedTask(response);
         }
 
@@ -40,6 +41,9 @@ public sealed class BackendCallTests : IDisposable
     [InlineData("/s/revision", "POST", $"http://api.{reserve}/s/revision?request_auth=R&version=1.2", true)]
     [InlineData("/texts/en.lng", "GET", $"http://static.{reserve}/texts/en.lng", true)]
     [InlineData("https://example.org:81/x", "GET", "https://example.org:81/x", false)]
+    [InlineData("wss://example.org/x", "GET", "wss://example.org/x", false)]
+    [InlineData("example.org:81/x", "GET", "http://example.org/x", false)]
+    [InlineData("127.0.0.1:81/x", "GET", "http://127.0.0.1:81/x", false)]
     public void Backend_calls_are_addressed_signed_and_sent_to_the_domain_that_answers(string text, string method, string address, bool hasCookie)
     {
         var backend = new Backend(reserve);
@@ -71,6 +75,28 @@ public sealed class BackendCallTests : IDisposable
         domains.AddDomains("", null, "third.example");
         domains.Search();
         Assert.Equal(moved, domains.NormalizeHostDomain(text));
+    }
+
+    [Fact]
+    public void Files_are_addressed_by_the_versions_of_the_last_list_that_could_be_read()
+    {
+        var backend = new Backend("example.org") { Text = "7\n2\n/s/map.json 12 300\n" };
+        var domains = new MarloCheckDomainAvailability(backend, new(new PlayerFolder(folder.FullName)));
+        var plain = new MarloUriFormatter(domains);
+        var revisions = new MarloRevisionController(backend, plain);
+        var http = new MarloHttpConnection(backend, domains, new RevisionUriFormatter(plain, revisions))
+        {
+            Environment = new() { Host = "api.example.org", StaticHost = "static.example.org" },
+        };
+        int reloads = 0;
+        revisions.ReloadRevisionChanged += () => reloads++;
+        revisions.Update();
+        backend.Text = "8\n3\n/s/map.json 13 300\n/s/other.json new 1";
+        Assert.IsType<InvalidOperationException>(revisions.Update().Error);
+
+        Assert.Equal((7, 1), (revisions.GlobalRevision, reloads));
+        Assert.Equal("http://static.example.org/s/map-ver12.json", $"{http.FormatUri("/s/map.json")}");
+        Assert.Equal("http://static.example.org/s/other.json", $"{http.FormatUri("/s/other.json")}");
     }
 
     [Fact]

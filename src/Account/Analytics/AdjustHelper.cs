@@ -14,16 +14,21 @@ public static class AdjustHelper
 {
     /// <summary>Null when the account service cannot tell.</summary>
     public static async MarloTask<string?> GetCampaignGroupNameByInstallReferrer(
-        bool isDev, string? installReferrer, int projectId, string? clientType, MarloHttpConnection http, CancellationToken token = default)
+        bool isDev, string? installReferrer, int projectId, string? clientType,
+        IRequestResponseManager? http, MarloCheckDomainAvailability domains, CancellationToken token = default)
     {
-        ArgumentException.ThrowIfNullOrEmpty(installReferrer);
+        if (string.IsNullOrEmpty(installReferrer)) throw new ArgumentNullException(nameof(installReferrer));
         var content = HttpBody.Text(GetContent(projectId, installReferrer, clientType));
-        var response = await http.RegisterRequest(new HttpRequest(HttpMethod.Post, GetEndpoint(isDev), content), token);
+        var request = new HttpRequest(HttpMethod.Post, GetEndpoint(isDev), content);
+        var response = await GetMarloConnection(http, domains).RegisterRequest(request, token);
         if (response is { IsSuccess: true, Body: { } body }) return body.AsText();
         EngineConsole.LogError(response.IsSuccess ? "Expected non empty content but received empty"
             : $"Request is not successful, reason: {response.Reason}, status_code: {(HttpStatusCode)response.Status}");
         return null;
     }
+
+    public static IMarloHttpConnection GetMarloConnection(IRequestResponseManager? http, MarloCheckDomainAvailability domains) =>
+        MarloHttpConnection.Over(http, domains);
 
     public static Uri GetEndpoint(bool isDev) => ServiceAddress.Of(HttpExtentions.BuildHost(isDev, sandbox: null), "/api/adjust/decode");
     public static int GetPlatform() => (int)Platform.ANDROID;

@@ -8,7 +8,9 @@ public readonly record struct AnalyticsEventParameter
         if (string.IsNullOrEmpty(key)) throw new ArgumentNullException(nameof(key), "key cannot be null or empty");
         ArgumentNullException.ThrowIfNull(value);
         ArgumentNullException.ThrowIfNull(postfix);
-        (Key, Value, Postfix) = (key, value, postfix);
+        Key = key;
+        Value = value;
+        Postfix = postfix;
     }
 
     public string Key { get; }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using static Quillfen.Kinlay.Analytics.AnalyticsConstants;
 
@@ -47,38 +48,68 @@ public static class AnalyticsValidationRules
             throw new AnalyticsProjectNameValidationException("Project name has unsupported char!!! Supported only 0-9 a-z A-Z");
     }
 
-    /// <param name="limit">In bytes.</param>
-    public static void ValidateText(string eventType, string key, string value, int limit)
-    {
-        int length = Encoding.UTF8.GetByteCount(value);
-        if (length <= limit) return;
-        string limitName = limit == MaxStringLength ? "500 bytes" : "10kb";
-        throw new AnalyticsEventValidationException(
-            $"Value too long {length} bytes. Limit {limitName}. EventType:{eventType} EventParameter:{key} Value:{value}");
-    }
+    public static void ValidateStringTypeLimitations(string eventType, string key, string value) =>
+        ValidateLength(eventType, key, value, MaxStringLength, "500 bytes");
 
-    public static void ValidateNumber(string eventType, string key, int value, IntPostfixTypeLimit limit) => ValidateRange(eventType, key, value, limit switch
-    {
-        IntPostfixTypeLimit.ui8 => (byte.MinValue, byte.MaxValue, "unsigned int 8"),
-        IntPostfixTypeLimit.ui16 => (ushort.MinValue, ushort.MaxValue, "unsigned int 16"),
-        IntPostfixTypeLimit.i8 => (sbyte.MinValue, sbyte.MaxValue, "int 8"),
-        IntPostfixTypeLimit.i16 => (short.MinValue, short.MaxValue, "int 16"),
-        _ => throw new KeyNotFoundException(limit.ToString()),
-    });
+    public static void ValidateLongStringTypeLimitations(string eventType, string key, string value) =>
+        ValidateLength(eventType, key, value, MaxLongStringLength, "10kb");
 
-    public static void ValidateNumber(string eventType, string key, long value, LongPostfixTypeLimit limit) => ValidateRange(eventType, key, value, limit switch
+    public static void ValidateUI8TypeLimits(string eventType, string key, int value) =>
+        ValidateRange<byte>(eventType, key, value, "unsigned int 8");
+
+    public static void ValidateUI16TypeLimits(string eventType, string key, int value) =>
+        ValidateRange<ushort>(eventType, key, value, "unsigned int 16");
+
+    public static void ValidateUI32TypeLimits(string eventType, string key, long value) =>
+        ValidateRange<uint>(eventType, key, value, "unsigned int 32");
+
+    /// <summary>The collector takes every value for this type.</summary>
+    public static void ValidateUI64TypeLimits(string eventType, string key, long value) { }
+
+    public static void ValidateI8TypeLimits(string eventType, string key, int value) =>
+        ValidateRange<sbyte>(eventType, key, value, "int 8");
+
+    public static void ValidateI16TypeLimits(string eventType, string key, int value) =>
+        ValidateRange<short>(eventType, key, value, "int 16");
+
+    public static void ValidateI32TypeLimits(string eventType, string key, long value) =>
+        ValidateRange<int>(eventType, key, value, "int 32");
+
+    public static string GetStringPostfixByEnum(StringPostfixTypeLimit limit) => limit switch
     {
-        LongPostfixTypeLimit.ui32 => (uint.MinValue, uint.MaxValue, "unsigned int 32"),
-        LongPostfixTypeLimit.i32 => (int.MinValue, int.MaxValue, "int 32"),
-        _ => (long.MinValue, long.MaxValue, ""),
-    });
+        StringPostfixTypeLimit.String => "/s",
+        StringPostfixTypeLimit.LongString => "/longs",
+        _ => PostfixOf(limit),
+    };
+
+    public static string GetDatetimePostfixByEnum(DateTimePostfixTypeLimit limit) =>
+        limit == DateTimePostfixTypeLimit.Date ? "/d" : PostfixOf(limit);
+
+    public static string GetIntPostfixByEnum(IntPostfixTypeLimit limit) => PostfixOf(limit);
+    public static string GetLongPostfixByEnum(LongPostfixTypeLimit limit) => PostfixOf(limit);
+    public static string GetArrayIntPostfixByEnum(IntPostfixTypeLimit limit) => PostfixOf(limit, "arr");
+    public static string GetArrayLongPostfixByEnum(LongPostfixTypeLimit limit) => PostfixOf(limit, "arr");
+    public static string GetArrayStringPostfixByEnum(StringArrayPostfixTypeLimit limit) => PostfixOf(limit);
 
     internal static void Validate(ValidatedAnalyticsEvent analyticsEvent, string key, object value, string postfix) =>
         OnValidate?.Invoke(analyticsEvent, key, value, postfix);
 
-    static void ValidateRange(string eventType, string key, long value, (long Least, long Most, string Name) range)
+    static void ValidateLength(string eventType, string key, string value, int limit, string limitName)
     {
-        if (value < range.Least || value > range.Most)
-            throw new AnalyticsEventValidationException($"Value {value} not {range.Name}. Event:{eventType} parameter:{key}");
+        int length = Encoding.UTF8.GetByteCount(value);
+        if (length > limit) throw new AnalyticsEventValidationException(
+            $"Value too long {length} bytes. Limit {limitName}. EventType:{eventType} EventParameter:{key} Value:{value}");
+    }
+
+    static void ValidateRange<T>(string eventType, string key, long value, string typeName) where T : INumberBase<T>
+    {
+        bool fits = long.CreateChecked(T.CreateSaturating(value)) == value;
+        if (!fits) throw new AnalyticsEventValidationException($"Value {value} not {typeName}. Event:{eventType} parameter:{key}");
+    }
+
+    static string PostfixOf<T>(T limit, string prefix = "") where T : struct, Enum
+    {
+        string name = Enum.GetName(limit) ?? throw new KeyNotFoundException(limit.ToString());
+        return PostfixSeparator + prefix + name.ToLowerInvariant();
     }
 }

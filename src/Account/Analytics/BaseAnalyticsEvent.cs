@@ -1,3 +1,5 @@
+using System.Collections.ObjectModel;
+
 namespace Quillfen.Kinlay.Analytics;
 
 public interface IAnalyticsEvent
@@ -19,8 +21,9 @@ public abstract class BaseAnalyticsEvent : IAnalyticsEvent
         AddRAWEventParameter(AnalyticsConstants.StatVersionKey, AnalyticsConstants.StatVersionValue, "", canOverride: false);
     }
 
-    public string EventType { get; }
-    public IReadOnlyDictionary<string, AnalyticsEventParameter> EventParameters => parameters;
+    public string EventType { get; set; }
+    public IReadOnlyDictionary<string, AnalyticsEventParameter> EventParameters =>
+        new ReadOnlyDictionary<string, AnalyticsEventParameter>(parameters);
 
     public abstract void SetRequiredParamerters(string project, string environment, string buildVersion);
 
@@ -28,6 +31,9 @@ public abstract class BaseAnalyticsEvent : IAnalyticsEvent
 
     protected void AddRAWEventParameter(string key, object value, string postfix, bool canOverride)
     {
+        if (string.IsNullOrEmpty(key)) throw new ArgumentNullException("key can not be null or emprty!");
+        if (value == null) throw new ArgumentNullException("value can not be null!");
+        if (postfix == null) throw new ArgumentNullException("postfix can not be null!");
         var parameter = new AnalyticsEventParameter(key, value, postfix);
         if (!canOverride && parameters.TryGetValue(key, out var existing)) throw new AnalyticsEventParameterAlreadyExistsException(key, existing);
         parameters[key] = parameter;

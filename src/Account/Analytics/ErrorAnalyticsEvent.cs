@@ -1,3 +1,5 @@
+using Quillfen.Stratum.Logging;
+
 namespace Quillfen.Kinlay.Analytics;
 
 /// <summary>An exception, by its class and the head of its stack trace.</summary>
@@ -6,7 +8,9 @@ public sealed class ErrorAnalyticsEvent() : ValidatedAnalyticsEvent("errors")
     public ErrorAnalyticsEvent SetException(Exception error)
     {
         SetSubType(error.GetType().Name);
-        AddStringParameter(AnalyticsConstants.StackHeadKey, string.Concat((error.StackTrace ?? "").Split('\n').Take(2)), StringPostfixTypeLimit.LongString);
+        if (error.StackTrace == null) EngineConsole.LogError("exception.StackTrace is null!");
+        string head = string.Concat((error.StackTrace ?? "").Split('\n').Take(2));
+        AddStringParameter(AnalyticsConstants.StackHeadKey, head, StringPostfixTypeLimit.LongString);
         return this;
     }
 

@@ -87,7 +87,7 @@ public sealed class MarloAnalyticsBackend(AnalyticsConfig config, IRequestRespon
         foreach (int pause in pausesBeforeRetry)
         {
             var response = await Post(message);
-            if (response.Status is not (0 or >= 500))
+            if (IsAccepted(response) || response.Status is not (0 or >= 500))
             {
                 Check(response);
                 return;
@@ -101,9 +101,11 @@ public sealed class MarloAnalyticsBackend(AnalyticsConfig config, IRequestRespon
 
     MarloTask<HttpResponse> Post(string message) => httpManager.RegisterRequest(new(HttpMethod.Post, config.EndpointUrl, HttpBody.Text(message)));
 
+    bool IsAccepted(HttpResponse response) => response.IsSuccess || response.Status == 0 && config.ZeroCodeIsSuccess;
+
     void Check(HttpResponse response)
     {
-        if (response.IsSuccess || response.Status == 0 && config.ZeroCodeIsSuccess) return;
+        if (IsAccepted(response)) return;
         throw new UnexpectedServerResponseException($"Status: {(HttpStatusCode)response.Status} {response.Body?.AsText()}");
     }
 

@@ -1,6 +1,6 @@
 namespace Quillfen.Kinlay.Analytics;
 
-// The collector's types. Each name is the postfix itself, but for the few that AnalyticsPostfixes lists.
+// The collector's types. Each name is the postfix itself, but for the few that AnalyticsValidationRules lists.
 
 public enum StringPostfixTypeLimit
 {
@@ -48,19 +48,4 @@ public enum SexTypeLimit
     Unknown = 0,
     Female = 1,
     Male = 2,
-}
-
-static class AnalyticsPostfixes
-{
-    public static string Postfix<T>(this T limit) where T : struct, Enum => limit switch
-    {
-        StringPostfixTypeLimit.String => "/s",
-        StringPostfixTypeLimit.LongString => "/longs",
-        DateTimePostfixTypeLimit.Date => "/d",
-        _ => "/" + NameOf(limit),
-    };
-
-    public static string ArrayPostfix<T>(this T limit) where T : struct, Enum => "/arr" + NameOf(limit);
-
-    static string NameOf<T>(T limit) where T : struct, Enum => Enum.GetName(limit)?.ToLowerInvariant() ?? throw new KeyNotFoundException(limit.ToString());
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Net;
 using static Quillfen.Kinlay.Analytics.AnalyticsConstants;
+using static Quillfen.Kinlay.Analytics.AnalyticsValidationRules;
 
 namespace Quillfen.Kinlay.Analytics;
 
@@ -19,7 +20,7 @@ public class ValidatedAnalyticsEvent(string type) : BaseAnalyticsEvent(type)
     // Values with a meaning of their own to the collector.
     public void SetProject(string project)
     {
-        AnalyticsValidationRules.ValidateProjectName(project);
+        ValidateProjectName(project);
         AddEventParameterCommon(ProjectKey, project, none);
     }
 
@@ -27,102 +28,108 @@ public class ValidatedAnalyticsEvent(string type) : BaseAnalyticsEvent(type)
     public void SetEnvironment(string environment) => SetText(EnvironmentKey, environment, "/pd32", canOverride: true);
     public void SetMarloEnvironment(string environment) => SetEnvironment(environment);
     public void SetSite(string site) => SetText(SiteKey, site);
-    public void SetUid(string uid) => SetText(UidKey, uid);
-    public void SetEmail(string email) => SetText(EmailKey, email);
-    public void SetSubEnvironment(string environment) => SetText(SubenvironmentKey, environment);
-    public void SetSubType(string subType) => SetText(SubTypeKey, subType, "/s");
-    public void SetPartner(string partner) => SetText(PartnerKey, partner);
-    public void SetVisits(int visits) => SetNumber(VisitsKey, visits, LongPostfixTypeLimit.ui32);
-    public void SetAge(int age) => SetNumber(AgeKey, age, IntPostfixTypeLimit.ui8);
-    public void SetSolvency(int solvency) => SetNumber(SolvencyKey, solvency, IntPostfixTypeLimit.i8);
-    public void SetLevel(long level) => SetNumber(LevelKey, level, LongPostfixTypeLimit.ui32);
-    public void SetRegDate(DateTime date) => AddEventParameterCommon(RegdateKey, UnixSeconds(date), none);
-    public void SetEventDate(DateTime date, bool canOverride) => AddEventParameterCommon(DateKey, UnixSeconds(date), none, canOverride);
-    public void SetIp(IPAddress address) => AddEventParameterCommon(IpKey, address.ToString(), none);
-    public void SetSoftCurrency(long amount) => AddEventParameterCommon(SoftCurrencyKey, amount, "/i64");
-    public void SetHardCurrency(long amount) => AddEventParameterCommon(HardCurrencyKey, amount, "/i64");
+    public virtual void SetUid(string uid) => SetText(UidKey, uid);
+    public virtual void SetEmail(string email) => SetText(EmailKey, email);
+    public virtual void SetSubEnvironment(string environment) => SetText(SubenvironmentKey, environment);
+    public virtual void SetSubType(string subType) => SetText(SubTypeKey, subType, "/s");
+    public virtual void SetPartner(string partner) => SetText(PartnerKey, partner);
+    public virtual void SetAge(int age) => SetNumber(AgeKey, age, ValidateUI8TypeLimits);
+    public virtual void SetSolvency(int solvency) => SetNumber(SolvencyKey, solvency, ValidateI8TypeLimits);
+    public virtual void SetLevel(long level) => SetNumber(LevelKey, level, ValidateUI32TypeLimits);
+    public virtual void SetRegDate(DateTime date) => AddEventParameterCommon(RegdateKey, UnixSeconds(date), none);
+    public virtual void SetEventDate(DateTime date, bool canOverride) => AddEventParameterCommon(DateKey, UnixSeconds(date), none, canOverride);
+    public virtual void SetIp(IPAddress address) => AddEventParameterCommon(IpKey, address.ToString(), none);
+    public virtual void SetSoftCurrency(long amount) => AddEventParameterCommon(SoftCurrencyKey, amount, "/i64");
+    public virtual void SetHardCurrency(long amount) => AddEventParameterCommon(HardCurrencyKey, amount, "/i64");
 
-    public void SetSex(SexTypeLimit sex)
+    public void SetVisits(int visits)
+    {
+        ValidateUI32TypeLimits(EventType, VisitsKey, visits);
+        AddEventParameterCommon(VisitsKey, visits, none);
+    }
+
+    public virtual void SetSex(SexTypeLimit sex)
     {
         if (!Enum.IsDefined(sex)) throw new AnalyticsEventValidationException($"Sex has invalid value {sex}");
         AddEventParameterCommon(SexKey, (int)sex, none);
     }
 
     // Values of the game's own.
-    public void AddStringParameter(string key, string value, StringPostfixTypeLimit limit, bool canOverride = false)
+    public virtual void AddStringParameter(string key, string value, StringPostfixTypeLimit limit, bool canOverride = false)
     {
         CheckKey(key);
-        AnalyticsValidationRules.ValidateText(EventType, key, value, limit == StringPostfixTypeLimit.LongString ? MaxLongStringLength : MaxStringLength);
-        AddEventParameterCommon(key, value, limit.Postfix(), canOverride);
+        if (limit == StringPostfixTypeLimit.LongString) ValidateLongStringTypeLimitations(EventType, key, value);
+        else ValidateStringTypeLimitations(EventType, key, value);
+        AddEventParameterCommon(key, value, GetStringPostfixByEnum(limit), canOverride);
     }
 
-    public void AddIntParameter(string key, int value, IntPostfixTypeLimit limit, bool canOverride = false)
+    public virtual void AddIntParameter(string key, int value, IntPostfixTypeLimit limit, bool canOverride = false)
     {
         CheckKey(key);
-        AnalyticsValidationRules.ValidateNumber(EventType, key, value, limit);
-        AddEventParameterCommon(key, value, limit.Postfix(), canOverride);
+        CheckNumber(key, value, limit);
+        AddEventParameterCommon(key, value, GetIntPostfixByEnum(limit), canOverride);
     }
 
-    public void AddUInt32Parameter(string key, uint value, bool canOverride = false)
+    public virtual void AddUInt32Parameter(string key, uint value, bool canOverride = false)
     {
         CheckKey(key);
         AddEventParameterCommon(key, value, "/ui32", canOverride);
     }
 
-    public void AddLongParameter(string key, long value, LongPostfixTypeLimit limit, bool canOverride = false)
+    public virtual void AddLongParameter(string key, long value, LongPostfixTypeLimit limit, bool canOverride = false)
     {
         CheckKey(key);
-        AnalyticsValidationRules.ValidateNumber(EventType, key, value, limit);
-        AddEventParameterCommon(key, value, limit.Postfix(), canOverride);
+        CheckNumber(key, value, limit);
+        AddEventParameterCommon(key, value, GetLongPostfixByEnum(limit), canOverride);
     }
 
-    public void AddDateParameter(string key, DateTime date, DateTimePostfixTypeLimit limit, bool canOverride = false)
+    public virtual void AddDateParameter(string key, DateTime date, DateTimePostfixTypeLimit limit, bool canOverride = false)
     {
         CheckKey(key);
-        AddEventParameterCommon(key, UnixSeconds(date), limit.Postfix(), canOverride);
+        AddEventParameterCommon(key, UnixSeconds(date), GetDatetimePostfixByEnum(limit), canOverride);
     }
 
-    public void AddIpParameter(string key, IPAddress address, bool canOverride = false)
+    public virtual void AddIpParameter(string key, IPAddress address, bool canOverride = false)
     {
         CheckKey(key);
         AddEventParameterCommon(key, address.ToString(), "/ip", canOverride);
     }
 
-    /// <param name="precision">How many decimals are written, 1 to 6.</param>
-    public void AddMoneyParameter(string key, decimal amount, int precision, bool canOverride = false)
+    public virtual void AddMoneyParameter(string key, decimal amount, MoneyPrecisions precision, bool canOverride = false)
     {
         CheckKey(key);
-        AddEventParameterCommon(key, amount.ToString("F" + precision, CultureInfo.InvariantCulture), "/m" + precision, canOverride);
+        string text = amount.ToString($"F{precision.value}", CultureInfo.InvariantCulture);
+        AddEventParameterCommon(key, text, MoneyPostfix(precision), canOverride);
     }
 
-    public void AddBoolParameter(string key, bool value, bool canOverride = false)
+    public virtual void AddBoolParameter(string key, bool value, bool canOverride = false)
     {
         CheckKey(key);
         AddEventParameterCommon(key, value ? "1" : "0", "/b", canOverride);
     }
 
-    public void AddIntArray(string key, int[] values, IntPostfixTypeLimit limit, bool canOverride = false)
+    public virtual void AddIntArray(string key, int[] values, IntPostfixTypeLimit limit, bool canOverride = false)
     {
         CheckKey(key);
-        foreach (int value in values) AnalyticsValidationRules.ValidateNumber(EventType, key, value, limit);
-        AddEventParameterCommon(key, values, limit.ArrayPostfix(), canOverride);
+        foreach (int value in values) CheckNumber(key, value, limit);
+        AddEventParameterCommon(key, values, GetArrayIntPostfixByEnum(limit), canOverride);
     }
 
-    public void AddLongArray(string key, long[] values, LongPostfixTypeLimit limit, bool canOverride = false)
+    public virtual void AddLongArray(string key, long[] values, LongPostfixTypeLimit limit, bool canOverride = false)
     {
         CheckKey(key);
-        foreach (long value in values) AnalyticsValidationRules.ValidateNumber(EventType, key, value, limit);
-        AddEventParameterCommon(key, values, limit.ArrayPostfix(), canOverride);
+        foreach (long value in values) CheckNumber(key, value, limit);
+        AddEventParameterCommon(key, values, GetArrayLongPostfixByEnum(limit), canOverride);
     }
 
-    public void AddStringArray(string key, string[] values, StringArrayPostfixTypeLimit limit, bool canOverride = false)
+    public virtual void AddStringArray(string key, string[] values, StringArrayPostfixTypeLimit limit, bool canOverride = false)
     {
         CheckKey(key);
         if (values.Length > MaxStringArrayElements) throw new AnalyticsEventValidationException(
             $"String array elements count is {values.Length}, but maximum {MaxStringArrayElements}. "
             + $"EventType:{EventType} EventParameter:{key} postfix:{limit}");
-        foreach (string value in values) AnalyticsValidationRules.ValidateText(EventType, key, value, MaxStringLength);
-        AddEventParameterCommon(key, values, limit.Postfix(), canOverride);
+        foreach (string value in values) ValidateStringTypeLimitations(EventType, key, value);
+        AddEventParameterCommon(key, values, GetArrayStringPostfixByEnum(limit), canOverride);
     }
 
     /// <summary>In whole seconds; a negative span counts as none.</summary>
@@ -131,29 +138,38 @@ public class ValidatedAnalyticsEvent(string type) : BaseAnalyticsEvent(type)
 
     public void AddEventParameterCommon(string key, object value, string postfix, bool canOverride = false)
     {
-        AnalyticsValidationRules.Validate(this, key, value, postfix);
+        Validate(this, key, value, postfix);
         AddRAWEventParameter(key, value, postfix, canOverride);
     }
 
     static string UnixSeconds(DateTime date) => new DateTimeOffset(date).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
 
-    void CheckKey(string key) => AnalyticsValidationRules.ValidateSpecialEventParameterKey(EventType, key);
+    void CheckKey(string key) => ValidateSpecialEventParameterKey(EventType, key);
 
     void SetText(string key, string value, string postfix = none, bool canOverride = false)
     {
-        AnalyticsValidationRules.ValidateText(EventType, key, value, MaxStringLength);
+        ValidateStringTypeLimitations(EventType, key, value);
         AddEventParameterCommon(key, value, postfix, canOverride);
     }
 
-    void SetNumber(string key, int value, IntPostfixTypeLimit limit)
+    void SetNumber<T>(string key, T value, Action<string, string, T> validate) where T : struct
     {
-        AnalyticsValidationRules.ValidateNumber(EventType, key, value, limit);
+        validate(EventType, key, value);
         AddEventParameterCommon(key, value, none);
     }
 
-    void SetNumber(string key, long value, LongPostfixTypeLimit limit)
+    void CheckNumber(string key, int value, IntPostfixTypeLimit limit)
     {
-        AnalyticsValidationRules.ValidateNumber(EventType, key, value, limit);
-        AddEventParameterCommon(key, value, none);
+        if (limit == IntPostfixTypeLimit.ui8) ValidateUI8TypeLimits(EventType, key, value);
+        else if (limit == IntPostfixTypeLimit.ui16) ValidateUI16TypeLimits(EventType, key, value);
+        else if (limit == IntPostfixTypeLimit.i8) ValidateI8TypeLimits(EventType, key, value);
+        else if (limit == IntPostfixTypeLimit.i16) ValidateI16TypeLimits(EventType, key, value);
+    }
+
+    void CheckNumber(string key, long value, LongPostfixTypeLimit limit)
+    {
+        if (limit == LongPostfixTypeLimit.ui32) ValidateUI32TypeLimits(EventType, key, value);
+        else if (limit == LongPostfixTypeLimit.ui64) ValidateUI64TypeLimits(EventType, key, value);
+        else if (limit == LongPostfixTypeLimit.i32) ValidateI32TypeLimits(EventType, key, value);
     }
 }

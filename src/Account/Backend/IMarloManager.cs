@@ -9,7 +9,7 @@ namespace Quillfen.Kinlay.Backend;
 /// <summary>The client of the backend for one project, whatever the project's own record is.</summary>
 public interface IMarloManager
 {
-    MarloHttpConnection Http { get; }
+    IMarloHttpConnection Http { get; }
     IKinlaySDK Kinlay { get; }
     MarloReferrer Referrer { get; }
     IMarloServerData ServerData { get; }
@@ -27,4 +27,12 @@ public interface IMarloManager
     MarloTask<MarloMergeResult> ResolveMerge(MergeConflictResolutionVariant mergeParams, CancellationToken token);
     void Logout();
     void Destroy();
+}
+
+/// <summary>The same with the project's own records.</summary>
+public interface IMarloManager<TUser, TProject, TProduct, TProductItem> : IMarloManager
+    where TUser : MarloUser where TProduct : MarloPaymentProduct<TProductItem> where TProductItem : MarloPaymentItem, new()
+{
+    new MarloServerData<TUser, TProject, TProduct, TProductItem> ServerData { get; }
+    IMarloPaymentManager<TProductItem> Payment { get; }
 }

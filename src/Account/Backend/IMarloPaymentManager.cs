@@ -5,7 +5,7 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Kinlay.Backend;
 
 /// <summary>Sells for real money, as long as a player is signed in.</summary>
-public interface IMarloPaymentManager
+public interface IMarloPaymentManager<in TProductItem> where TProductItem : MarloPaymentItem
 {
     /// <summary>A product of the store, whether it can be bought now, and why not.</summary>
     event Action<string, bool, string?>? StoreItemAvailableToPurchaseChanged;
@@ -16,7 +16,7 @@ public interface IMarloPaymentManager
     MarloTask<LoadInfoResult> LoadInfo(Dictionary<string, string>? extraHttpArgs, CancellationToken token);
 
     /// <param name="extraData">Goes with the payment.</param>
-    MarloTask<BuyResult> Buy(MarloPaymentItem? item, JObject extraData, CancellationToken token);
+    MarloTask<BuyResult> Buy(TProductItem? item, JObject extraData, CancellationToken token);
 
-    bool CheckItemStoreIsAvailable(MarloPaymentItem? item);
+    bool CheckItemStoreIsAvailable(TProductItem? item);
 }

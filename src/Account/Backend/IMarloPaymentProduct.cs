@@ -1,7 +1,7 @@
 namespace Quillfen.Kinlay.Backend;
 
 /// <summary>One kind of goods of the catalogue, which makes an item for any price or quantity.</summary>
-public interface IMarloPaymentProduct
+public interface IMarloPaymentProduct<out TItem> where TItem : MarloPaymentItem
 {
     string? Id { get; set; }
     double BasePrice { get; set; }
@@ -16,10 +16,10 @@ public interface IMarloPaymentProduct
     MarloPaymentCurrency? Currency { get; }
     int MaxPrice { get; }
 
-    MarloPaymentItem[] GetItems();
-    MarloPaymentItem ItemForPrice(double price);
-    MarloPaymentItem ItemForLocalPrice(double localPrice, bool lockLocalPrice);
-    MarloPaymentItem ItemForQuantity(long quantity, bool unlimitedPrice);
-    MarloPaymentItem ItemForBaseQuantity(long quantity, bool unlimitedPrice);
-    MarloPaymentProduct Clone();
+    TItem[] GetItems();
+    TItem ItemForPrice(double price);
+    TItem ItemForLocalPrice(double localPrice, bool lockLocalPrice);
+    TItem ItemForQuantity(long quantity, bool unlimitedPrice);
+    TItem ItemForBaseQuantity(long quantity, bool unlimitedPrice);
+    IMarloPaymentProduct<TItem> Clone();
 }

@@ -9,6 +9,8 @@ public class MarloAuthorizeResult
     public MarloAuthorizeError ErrorType { get; set; }
     public string? ErrorMessage { get; set; }
     public IMarloAuthorizeErrorData? ErrorData { get; set; }
+    /// <summary>The server's reply as it came, credentials included.</summary>
+    [Obsolete("For Inner Use only!")] public JObject? __backcomaptibilityJsonObject { get; set; }
 
     public override string ToString() => "Result:" + (Success ? "Success" : $"Failed Reason: {ErrorType} ({ErrorMessage})");
 }

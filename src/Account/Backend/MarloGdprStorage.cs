@@ -61,7 +61,8 @@ public sealed class MarloGdprStorage(Preferences preferences) : IMarloGdprStorag
     {
         try
         {
-            return MarloHelper.Deserialize<List<GdprPreference>>(preferences.GetText(ENABLED_PLAYER_PREF_KEY)) ?? [];
+            var answers = MarloHelper.Deserialize<GdprPreference?[]>(preferences.GetText(ENABLED_PLAYER_PREF_KEY)) ?? [];
+            return [.. answers.OfType<GdprPreference>()];
         }
         catch (JsonException)
         {

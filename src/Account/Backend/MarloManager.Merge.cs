@@ -11,7 +11,7 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Kinlay.Backend;
 
 // Links a second kind of account to the player's game. The new account logs in beside the old one, which stays in force until all is done.
-public partial class MarloManager<TProject>
+public partial class MarloManager<TUser, TProject, TProduct, TProductItem>
 {
     const string released = "DestroyMergingKinlay was called. You cannot call ResolveMerge any more. Initiate merge process again by calling MergeWithLogin";
     const string unauthorized =
@@ -29,7 +29,7 @@ public partial class MarloManager<TProject>
         MarloHelper.Log($"MergeWithLogin(); Provider={authParams.Provider}");
         if (MergeRefusal is { } reason) return Refuse<MarloMergeResult>(reason);
         if (!Authorized) return Refuse<MarloMergeResult>(unauthorized);
-        if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdpr<MarloMergeResult>();
+        if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdprToMarloMergeResult();
         var chainToken = StartMergeChain(token);
         if (Kinlay.Provider!.Id == authParams.Provider) return new()
         {
@@ -60,7 +60,7 @@ public partial class MarloManager<TProject>
         if (sdk.Platform is Platform.CANVAS or Platform.EXTCANVAS) authParams.CustomCanvasOAuthController = new CorvaneMarloOAuthController();
         authParams.DoNotEarlyInitPaymentProviders = true;
         var login = await InitAndLogin(sdk, authParams, token);
-        if (!login.Success) return MarloResultConverter.ConvertLoginFail<MarloMergeResult>(login);
+        if (!login.Success) return MarloResultConverter.ConvertLoginFailToMarloMergeResult(login);
         var request = ProjectRequest.MakeMerge(login.Data, authParams, sdk, InitParams, requestAuth);
         var result = await GetMergeServerResponse(sdk, request, authParams.Provider, token);
         if (result.Success || secondAttempt) return result;
@@ -84,7 +84,7 @@ public partial class MarloManager<TProject>
         token.ThrowIfCancellationRequested();
         if (!response.Success)
         {
-            var refusal = MarloResultConverter.ConvertServerResponse<MarloMergeResult>(response);
+            var refusal = MarloResultConverter.ConvertServerResponseToMarloMergeResult(response);
             if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired && provider != null) SetGdprEnabledAndResetAcceptedFlag(provider.Value);
             return refusal;
         }
@@ -135,7 +135,7 @@ public partial class MarloManager<TProject>
     static MarloMergeResult ReadMergeError(JToken? error)
     {
         var details = error is JObject ? Tools.JSONDeserialize<MarloMergeJsonError>(error) : null;
-        if (details?.Code == MarloConstants.Http.ErrorCodes.ERR_MERGE_GDPR_REQUIRED) return MarloResultConverter.ConvertNeedGdpr<MarloMergeResult>();
+        if (details?.Code == MarloConstants.Http.ErrorCodes.ERR_MERGE_GDPR_REQUIRED) return MarloResultConverter.ConvertNeedGdprToMarloMergeResult();
         string message = details?.Message ?? "Merge error description: " + error?.ToString(Formatting.None);
         return new() { ErrorType = MarloAuthorizeError.ServerAuthError, ErrorMessage = message, ErrorData = details };
     }

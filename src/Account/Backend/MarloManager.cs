@@ -12,11 +12,13 @@ namespace Quillfen.Kinlay.Backend;
 /// Signs a player in to the project: consent, login, the project's answer, the session. One manager lives at a time.
 /// </summary>
 /// <typeparam name="TProject">The project's own record in the server data.</typeparam>
-public partial class MarloManager<TProject> : IMarloManager where TProject : class
+public partial class MarloManager<TUser, TProject, TProduct, TProductItem> : IMarloManager<TUser, TProject, TProduct, TProductItem>
+    where TUser : MarloUser where TProduct : MarloPaymentProduct<TProductItem> where TProductItem : MarloPaymentItem, new()
 {
     const string destroyed = "MarloManager was destroyed. Create new instance or call Setup() once again.",
         notSetUp = "MarloManager was not setup. Create new instance or call Setup() first.";
 
+    MarloPaymentManager<TUser, TProduct, TProductItem> payment = new();
     CancellationTokenSource? chain;
     bool isDestroyed;
 
@@ -24,15 +26,15 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     public MarloManager(MarloManagerInitParams initParams) => Setup(initParams);
 
     public MarloManagerInitParams InitParams { get; private set; } = null!;
-    public MarloHttpConnection Http => InitParams.Http;
+    public IMarloHttpConnection Http { get; private set; } = null!;
     public IKinlaySDK Kinlay { get; private set; } = null!;
     public MarloReferrer Referrer { get; private set; } = null!;
-    public MarloPaymentManager Payment { get; private set; } = new();
-    public MarloServerData<TProject> ServerData { get; private set; } = new();
+    public IMarloPaymentManager<TProductItem> Payment => payment;
+    public MarloServerData<TUser, TProject, TProduct, TProductItem> ServerData { get; private set; } = new();
     public bool Authorized { get; private set; }
-
     /// <summary>What the server has said of itself, also where <see cref="MarloManagerInitParams.LockDevParameter"/> overrules it.</summary>
     public bool IsDevServer { get; private set; }
+
     IMarloServerData IMarloManager.ServerData => ServerData;
 
     /// <summary>Why nobody can sign in here; null when somebody can.</summary>
@@ -50,9 +52,10 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         MarloHelper.InstanceIsDestroyed = false;
         isDestroyed = false;
         InitParams = initParams;
-        Payment = new();
+        payment = new();
+        Http = MarloHttpConnection.Over(initParams.Http, initParams.Domains);
         Kinlay = initParams.Kinlay ?? new KinlaySDK(
-            initParams.Factory, initParams.Platform, initParams.Http, new MarloLoggerWrapper(),
+            initParams.Factory, initParams.Platform, Http, new MarloLoggerWrapper(),
             initParams.Distr, initParams.ClientType, initParams.Dev, initParams.KinlaySandbox);
         ServerData = new() { Dev = initParams.Dev };
         Referrer = new(Kinlay);
@@ -64,7 +67,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
 
     public async MarloTask<MarloAuthorizeResult> Authorize(JToken? serverData, CancellationToken token)
     {
-        MarloHelper.Log(nameof(Authorize));
+        MarloHelper.Log($"{nameof(Authorize)}; serverData={WithoutCredentials(serverData)}");
         return Refusal is { } refusal ? Refuse<MarloAuthorizeResult>(refusal) : await AuthorizeMarloAndKinlayWithJson(serverData, StartAuthChain(token));
     }
 
@@ -84,29 +87,29 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         if (MarloHelper.Instance == this) MarloHelper.InstanceIsDestroyed = true;
         ResetAuthorization();
         MarloExternalComponentsHelper.RemoveAndUnInit();
-        if (InitParams.Http.Environment is { } environment) environment.RequestAuth = null;
+        if (Http.Environment is { } environment) environment.RequestAuth = null;
     }
 
     async MarloTask<MarloAuthorizeResult> AuthorizeWithLoginInner(InitAndLoginParams authParams, CancellationToken token, bool secondAttempt)
     {
         MarloHelper.Log($"{nameof(AuthorizeWithLogin)}; with providerParams. Provider={authParams.Provider}{(secondAttempt ? "; 2nd attempt..." : "")}");
         if (Refusal is { } reason) return Refuse<MarloAuthorizeResult>(reason);
-        if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdpr<MarloAuthorizeResult>();
+        if (await NeedsConsent(authParams.Provider, token)) return MarloResultConverter.ConvertNeedGdprToMarloAuthResult();
         if (!secondAttempt) token = StartAuthChain(token);
 
         var login = await InitAndLogin(Kinlay, authParams, token);
-        if (!login.Success) return MarloResultConverter.ConvertLoginFail<MarloAuthorizeResult>(login);
+        if (!login.Success) return MarloResultConverter.ConvertLoginFailToMarloAuthResult(login);
         var reply = await ServerAuthorize(login.Data, authParams, token);
         if (reply.Success) return await AuthorizeMarloAndKinlayWithJson(reply.Data, token);
 
-        var refusal = MarloResultConverter.ConvertServerResponse<MarloAuthorizeResult>(reply);
+        var refusal = MarloResultConverter.ConvertServerResponseToMarloAuthResult(reply);
         if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired) SetGdprEnabledAndResetAcceptedFlag(authParams.Provider);
         else if (reply.CanTryReathorize && !secondAttempt) return await AuthorizeWithLoginInner(authParams, token, secondAttempt: true);
         return refusal;
     }
 
     MarloTask<bool> NeedsConsent(ProviderType provider, CancellationToken token) => InitParams.Gdpr.ShouldShowGdprWindow(
-        InitParams.ProjectId, provider, InitParams.ClientType, InitParams.Dev, InitParams.MobileParams.PaymentInitSKU, InitParams.Http, token);
+        InitParams.ProjectId, provider, InitParams.ClientType, InitParams.Dev, InitParams.MobileParams.PaymentInitSKU, Http, token);
 
     async MarloTask<InitAndLoginResult> InitAndLogin(IKinlaySDK sdk, InitAndLoginParams authParams, CancellationToken token)
     {
@@ -135,7 +138,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         if (serverData is not JObject data)
             return new() { ErrorMessage = $"ServerData should be of type {JTokenType.Object}, but it is {serverData.Type} instead" };
         LegacyServerJsonWorkAround(data);
-        ServerData = MarloHelper.Deserialize<MarloServerData<TProject>>(data)!;
+        ServerData = MarloHelper.Deserialize<MarloServerData<TUser, TProject, TProduct, TProductItem>>(data)!;
         IsDevServer = ServerData.Dev;
         if (InitParams.LockDevParameter) ServerData.Dev = InitParams.Dev;
         var auth = ServerData.Social?.Auth ?? throw new MarloException("Got null Auth object!");
@@ -145,12 +148,12 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
         var answer = await Kinlay.Authorize(auth.ToString(Formatting.None), null, token);
         token.ThrowIfCancellationRequested();
         if (answer.Success) await Complete(token);
-        return MarloResultConverter.ConvertAuthorization(answer);
+        return MarloResultConverter.ConvertAuthJsonToMarloAuthResult(answer, data);
     }
 
     async MarloTask Complete(CancellationToken token)
     {
-        InitParams.Http.Environment = new()
+        Http.Environment = new()
         {
             Host = ServerData.Host,
             StaticHost = ServerData.StaticHost,
@@ -161,18 +164,18 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
             ProjectIdent = Kinlay.Project?.Ident,
         };
         MarloExternalComponentsHelper.Init(this);
-        Payment.Init(ServerData, Kinlay, InitParams.Http);
-        await FindInviter();
+        payment.Init(ServerData, Kinlay, Http);
+        await FindInviter(token);
         token.ThrowIfCancellationRequested();
         Authorized = true;
     }
 
     /// <summary>Not to know who invited the player is no reason to keep the player out.</summary>
-    async MarloTask FindInviter()
+    async MarloTask FindInviter(CancellationToken token)
     {
         try
         {
-            await Referrer.Parse();
+            await Referrer.Parse(token);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -192,7 +195,7 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     void ResetAuthorization()
     {
         MarloHelper.Log("ResetAuthorization");
-        Payment.Uninit();
+        payment.Uninit();
         Authorized = false;
         ResetMerge();
         var ended = chain;
@@ -203,12 +206,20 @@ public partial class MarloManager<TProject> : IMarloManager where TProject : cla
     /// <summary>The server knows better than the stored answer: the player is asked at the next sign-in.</summary>
     void SetGdprEnabledAndResetAcceptedFlag(ProviderType provider)
     {
-        InitParams.Gdpr.SetGdprEnabled(InitParams.ProjectId, provider, InitParams.ClientType, InitParams.Dev, true);
+        InitParams.Gdpr.Storage.SetGdprEnabled(InitParams.ProjectId, provider, InitParams.ClientType, InitParams.Dev, true);
         InitParams.Gdpr.IsGdprAccepted = false;
         MarloHelper.Log("GDPR is automatically enabled! Approval is required from user", LogLevel.Warning);
     }
 
-    static T Refuse<T>(string message) where T : MarloAuthorizeResult, new() => MarloResultConverter.ConvertLoginFail<T>(new() { ErrorMessage = message });
+    static T Refuse<T>(string message) where T : MarloAuthorizeResult, new() =>
+        MarloResultConverter.ConvertLoginFailToMarloAuthResultInner<T>(new() { ErrorMessage = message });
+
+    static string? WithoutCredentials(JToken? serverData)
+    {
+        var shown = serverData?.DeepClone();
+        if (shown is JObject data && data["social"] is JObject social) social.Remove("auth");
+        return shown?.ToString(Formatting.None);
+    }
 
     /// <summary>Older servers name the project's record otherwise, or split it.</summary>
     static void LegacyServerJsonWorkAround(JObject serverData)

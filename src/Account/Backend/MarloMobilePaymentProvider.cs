@@ -9,14 +9,16 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Kinlay.Backend;
 
 /// <summary>Sells what the player's store knows, at the store's prices. Without a store the catalogue keeps its own.</summary>
-public sealed class MarloMobilePaymentProvider : MarloPaymentProvider
+public sealed class MarloMobilePaymentProvider<TUser, TProduct, TProductItem> : MarloPaymentProvider<TUser, TProduct, TProductItem>
+    where TUser : MarloUser where TProduct : MarloPaymentProduct<TProductItem> where TProductItem : MarloPaymentItem, new()
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
 
     readonly IMobilePaymentProvider? store;
     string? calculatedPrefix;
 
-    public MarloMobilePaymentProvider(IMarloServerData data, IKinlaySDK kinlay, MarloHttpConnection http) : base(data, kinlay, http)
+    public MarloMobilePaymentProvider(IMarloServerData<TUser, TProduct, TProductItem> data, IKinlaySDK kinlay, IMarloHttpConnection http)
+        : base(data, kinlay, http)
     {
         // The stub only stands where a store is missing: it knows no product.
         store = Payment.Provider == PaymentProviderType.Stub ? null : Payment as IMobilePaymentProvider;
@@ -37,14 +39,14 @@ public sealed class MarloMobilePaymentProvider : MarloPaymentProvider
     }
 
     /// <summary>The item's name in the store.</summary>
-    public string GetSKU(MarloPaymentItem item)
+    public string GetSKU(TProductItem item)
     {
         string name = string.Create(CultureInfo.InvariantCulture, $"{item.ProductID}.{item.Price}");
         calculatedPrefix ??= Payment.ProductsPrefix ?? Kinlay.PlatformConfig.GetSkuNamespace(shouldReturnEmptyString: true) ?? FindPrefix(name);
         return string.IsNullOrEmpty(calculatedPrefix) ? name : $"{calculatedPrefix}.{name}";
     }
 
-    protected override void ComposePaymentRequest(MarloPaymentItem item, PaymentRequest request) => request.ProductId = GetSKU(item);
+    protected override void ComposePaymentRequest(TProductItem item, PaymentRequest request) => request.ProductId = GetSKU(item);
 
     /// <summary>What stands before the name in the session's list of products; of several beginnings the one that most products have.</summary>
     string? FindPrefix(string name)

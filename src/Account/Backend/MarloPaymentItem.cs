@@ -6,61 +6,61 @@ namespace Quillfen.Kinlay.Backend;
 
 /// <summary>Something to buy: its price, and how much of the product one gets for it.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class MarloPaymentItem
+public class MarloPaymentItem
 {
     double customPrice, localPrice;
     string? title, descr;
 
     [JsonProperty("price")] public double InitPrice { get; private set; }
-    [JsonProperty("bonus")] public double Bonus { get; set; }
+    [JsonProperty("bonus")] public virtual double Bonus { get; set; }
     [JsonProperty("quantity")] long? FixedBaseQuantity { get; set; }
     /// <summary>Null when the store does not know the item.</summary>
-    [JsonProperty("sku_info")] public ISKUInfo? SKUInfo { get; set; }
+    [JsonProperty("sku_info")] public virtual ISKUInfo? SKUInfo { get; set; }
 
     // The product hands these to its items.
-    public string? ProductID { get; set; }
-    public string? ProductImage { get; set; }
-    public double ProductBasePrice { get; set; }
-    public double ProductDiscount { get; set; }
-    public MarloPaymentCurrency? Currency { get; set; }
+    public virtual string? ProductID { get; set; }
+    public virtual string? ProductImage { get; set; }
+    public virtual double ProductBasePrice { get; set; }
+    public virtual double ProductDiscount { get; set; }
+    public virtual MarloPaymentCurrency? Currency { get; set; }
     /// <summary>The place in the product's list; -1 outside of it.</summary>
-    public int Idx { get; set; }
+    public virtual int Idx { get; set; }
     public string[]? TitleL10NStructure { get; set; }
     public string[]? DescrL10NStructure { get; set; }
 
     /// <summary>In the default currency. 0 brings the catalogue's price back.</summary>
-    public double Price
+    public virtual double Price
     {
         get => customPrice != 0 ? customPrice : InitPrice;
         set => customPrice = value;
     }
 
     /// <summary>In the store's currency; follows the exchange rate until the store has named a price.</summary>
-    public double LocalPrice
+    public virtual double LocalPrice
     {
         get => localPrice != 0 ? localPrice : Price / (Currency?.ExchangeRate ?? 1);
         set => localPrice = MarloPaymentPriceRounder.RoundPrice(value);
     }
 
     /// <summary>Of one unit of the product.</summary>
-    public double ProductPrice => ProductBasePrice / ProductDiscount;
-    public long BaseQuantity => Whole(FixedBaseQuantity is { } quantity ? ProductDiscount * quantity : Price / ProductPrice);
-    public long BonusQuantity => Whole(Bonus * ProductDiscount * Price / (InitPrice == 0 ? 1 : InitPrice));
-    public long Quantity => BaseQuantity + BonusQuantity;
+    public virtual double ProductPrice => ProductBasePrice / ProductDiscount;
+    public virtual long BaseQuantity => Whole(FixedBaseQuantity is { } quantity ? ProductDiscount * quantity : Price / ProductPrice);
+    public virtual long BonusQuantity => Whole(Bonus * ProductDiscount * Price / (InitPrice == 0 ? 1 : InitPrice));
+    public virtual long Quantity => BaseQuantity + BonusQuantity;
 
-    public string? Title
+    public virtual string? Title
     {
         get => title ?? (TitleL10NStructure == null ? null : Localization.Make(TitleL10NStructure, Quantity, BonusQuantity));
         set => title = value;
     }
 
-    public string? Descr
+    public virtual string? Descr
     {
         get => descr ?? (DescrL10NStructure == null ? null : Localization.Make(DescrL10NStructure));
         set => descr = value;
     }
 
-    public string GetDisplayLocalPrice()
+    public virtual string GetDisplayLocalPrice()
     {
         double price = MarloPaymentPriceRounder.RoundPrice(LocalPrice);
         bool isSocial = Currency?.IsVirualSocialCurrency ?? false;
@@ -69,7 +69,7 @@ public sealed class MarloPaymentItem
             ?? $"{price.ToString(CultureInfo.CurrentCulture)} {(isSocial ? key : Currency?.Id)}";
     }
 
-    public MarloPaymentItem Clone() => (MarloPaymentItem)MemberwiseClone();
+    public virtual MarloPaymentItem Clone() => (MarloPaymentItem)MemberwiseClone();
     public override string ToString() => MarloHelper.Serialize(this);
 
     static long Whole(double quantity) => (long)Math.Round(quantity);

@@ -8,15 +8,16 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Kinlay.Backend;
 
 /// <summary>Loads the catalogue and buys its items where no store has prices of its own.</summary>
-public class MarloPaymentProvider
+public class MarloPaymentProvider<TUser, TProduct, TProductItem>
+    where TUser : MarloUser where TProduct : MarloPaymentProduct<TProductItem> where TProductItem : MarloPaymentItem, new()
 {
     public const int MAX_PRICE = 9999;
 
-    readonly IMarloServerData data;
-    readonly MarloHttpConnection http;
+    readonly IMarloServerData<TUser, TProduct, TProductItem> data;
+    readonly IMarloHttpConnection http;
     readonly MarloPaymentCurrency defaultCurrency;
 
-    public MarloPaymentProvider(IMarloServerData data, IKinlaySDK kinlay, MarloHttpConnection http)
+    public MarloPaymentProvider(IMarloServerData<TUser, TProduct, TProductItem> data, IKinlaySDK kinlay, IMarloHttpConnection http)
     {
         this.data = data;
         this.http = http;
@@ -42,8 +43,8 @@ public class MarloPaymentProvider
 
     protected IKinlaySDK Kinlay { get; }
     protected IPaymentProvider Payment { get; }
-    protected MarloPaymentProduct[] Products => data.Social?.Payment?.GetProducts() ?? [];
-    protected string Kind => GetType().Name;
+    protected TProduct[] Products => data.Social?.Payment?.GetProducts() ?? [];
+    protected string Kind => GetType().Name.Split('`')[0];
 
     public virtual void Init() { }
     public virtual void Uninit() { }
@@ -58,7 +59,8 @@ public class MarloPaymentProvider
         token.ThrowIfCancellationRequested();
         try
         {
-            data.Social!.Payment = MarloHelper.Deserialize<PaymentData>(response.Body?.AsText() ?? "") ?? throw new JsonException("The reply is empty");
+            data.Social!.Payment = MarloHelper.Deserialize<PaymentData<TProduct, TProductItem>>(response.Body?.AsText() ?? "")
+                ?? throw new JsonException("The reply is empty");
         }
         catch (JsonException exception)
         {
@@ -68,7 +70,7 @@ public class MarloPaymentProvider
         return new() { Success = true, LocalCurrencyAppliedSuccessfully = true };
     }
 
-    public async MarloTask<BuyResult> Buy(MarloPaymentItem? item, JObject extraData, CancellationToken token)
+    public async MarloTask<BuyResult> Buy(TProductItem? item, JObject extraData, CancellationToken token)
     {
         if (item == null) throw new MarloPaymentException($"{Kind}.Buy() item cannot be null");
         var answer = new MarloTaskCompletionSource<BuyResult>();
@@ -88,12 +90,12 @@ public class MarloPaymentProvider
     public virtual void OnHttpLoadInfoSuccess(Action<LoadInfoResult>? callback) => callback?.Invoke(new() { Success = true });
 
     /// <summary>Adds how the account service calls the item, where its price does not say enough.</summary>
-    protected virtual void ComposePaymentRequest(MarloPaymentItem item, PaymentRequest request) { }
+    protected virtual void ComposePaymentRequest(TProductItem item, PaymentRequest request) { }
 
     protected void ChangeAvailability(string product, bool isAvailable, string? error) =>
         StoreItemAvailableToPurchaseChanged?.Invoke(product, isAvailable, error);
 
-    PaymentRequest CreateRequest(MarloPaymentItem item, JObject extraData, Action<IPaymentResponse> onComplete) => new()
+    PaymentRequest CreateRequest(TProductItem item, JObject extraData, Action<IPaymentResponse> onComplete) => new()
     {
         Amount = (float)item.Price,
         Currency = defaultCurrency.Id,
@@ -104,7 +106,7 @@ public class MarloPaymentProvider
         OnComplete = onComplete,
     };
 
-    JObject ComposePayload(MarloPaymentItem item, JObject extraData)
+    JObject ComposePayload(TProductItem item, JObject extraData)
     {
         var payload = new JObject { ["localprice"] = item.LocalPrice, ["localcurrency"] = item.Currency?.Id, ["product"] = item.ProductID };
         if (data.Dev && data.GetSandbox() is { Length: > 0 } sandbox) payload["sandbox"] = sandbox;

@@ -6,12 +6,14 @@ namespace Quillfen.Kinlay.Backend;
 
 public static class MarloPaymentProviderFactory
 {
-    public static MarloPaymentProvider Create(IMarloServerData serverData, IKinlaySDK kinlay, MarloHttpConnection http) =>
+    public static MarloPaymentProvider<TUser, TProduct, TProductItem> Create<TUser, TProduct, TProductItem>(
+        IMarloServerData<TUser, TProduct, TProductItem> serverData, IKinlaySDK kinlay, IMarloHttpConnection http)
+        where TUser : MarloUser where TProduct : MarloPaymentProduct<TProductItem> where TProductItem : MarloPaymentItem, new() =>
         (kinlay.Platform, kinlay.Payment!.Provider) switch
         {
             (Platform.IOS or Platform.ANDROID or Platform.WINMOBILE or Platform.AMAZONE, _) =>
-                new MarloMobilePaymentProvider(serverData, kinlay, http),
-            (_, PaymentProviderType.Yandex) => new MarloYandexPaymentProvider(serverData, kinlay, http),
+                new MarloMobilePaymentProvider<TUser, TProduct, TProductItem>(serverData, kinlay, http),
+            (_, PaymentProviderType.Yandex) => new MarloYandexPaymentProvider<TUser, TProduct, TProductItem>(serverData, kinlay, http),
             _ => new(serverData, kinlay, http),
         };
 }

@@ -12,17 +12,17 @@ public sealed class MarloReferrer(IKinlaySDK kinlay)
     public string? Channel { get; private set; }
     public JObject? Data { get; private set; }
 
-    public async MarloTask Parse()
+    public async MarloTask Parse(CancellationToken token = default)
     {
-        string? id = null, channel = null;
-        if (kinlay.Payload is { } payload)
-        {
-            (id, channel) = ((string?)payload["p"], (string?)payload["rtype"]);
-            Data = payload["d"] as JObject ?? payload;
-        }
-        if (id == null) (id, channel) = (kinlay.Referrer?.ExtId, kinlay.Referrer?.Type);
+        if (kinlay.Payload is { } payload) Data = payload["d"] as JObject ?? payload;
+        string? named = (string?)kinlay.Payload?["p"];
+        string? id = named ?? kinlay.Referrer?.ExtId;
+        string? channel = named != null ? (string?)kinlay.Payload!["rtype"] : kinlay.Referrer?.Type;
         if (string.IsNullOrEmpty(id)) return;
         var found = await kinlay.Profile!.GetExt([id], UserProperty.EXT_ID);
-        if (found.Users.FirstOrDefault() is { } user) (User, Channel) = (user, channel);
+        token.ThrowIfCancellationRequested();
+        if (found.Users.FirstOrDefault() is not { } user) return;
+        User = user;
+        Channel = channel;
     }
 }

@@ -37,7 +37,10 @@ public static class MarloServerDataExtensions
     public static CultureInfo? Culture(this L10NData data) => data.Locale.MarloLocaleToCultureInfo();
     public static CultureInfo? Culture(this User user) => user.Locale.MarloLocaleToCultureInfo();
     public static void Deserialize(this MarloUser user, JToken data) => MarloHelper.Populate(data, user);
-    public static List<MarloPaymentProduct>? GetProducts(this PaymentData? payment) => payment?.Products?.Values.ToList();
+
+    public static List<TProduct>? GetProducts<TProduct, TItem>(this PaymentData<TProduct, TItem>? payment)
+        where TProduct : IMarloPaymentProduct<TItem> where TItem : MarloPaymentItem =>
+        payment?.Products?.Values.ToList();
 
     /// <summary>The hard, then the soft currency that the player owns.</summary>
     public static long[] GetCurrenciesForStat(this MarloUser user)

@@ -6,7 +6,7 @@ using Sex = Quillfen.Kinlay.Common.Sex;
 namespace Quillfen.Kinlay.Backend;
 
 /// <summary>The player, as the project knows them.</summary>
-public sealed class MarloUser : User
+public class MarloUser : User
 {
     [JsonProperty("ident")] public string? Ident { get; set; }
     [JsonProperty("social_newbie")] public bool Newbie { get; set; }

@@ -1,5 +1,6 @@
 using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Sdk;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 
 namespace Quillfen.Kinlay.Backend;
@@ -34,9 +35,11 @@ public static class MarloVerify
                 "MarloManager already exists. Call MarloManager.Destroy() before creating new instance");
     }
 
-    public static void RegisterRequest()
+    public static void RegisterRequest(IRequestResponseManager? connection)
     {
         if (MarloHelper.Instance == null) RaiseException("RegisterRequest", "In order to call this method, MarloManger must exist.");
+        if (connection == null)
+            RaiseException("RegisterRequest", "In order to call this method, register your http-connection in MarloManagerInitParams.Http.");
     }
 
     public static void CheckKinlayPlatform(IKinlaySDK sdk)

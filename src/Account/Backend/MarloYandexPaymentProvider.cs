@@ -6,8 +6,11 @@ using Quillfen.Network.Http;
 namespace Quillfen.Kinlay.Backend;
 
 /// <summary>There the price names the product.</summary>
-public sealed class MarloYandexPaymentProvider(IMarloServerData data, IKinlaySDK kinlay, MarloHttpConnection http) : MarloPaymentProvider(data, kinlay, http)
+public sealed class MarloYandexPaymentProvider<TUser, TProduct, TProductItem>(
+    IMarloServerData<TUser, TProduct, TProductItem> data, IKinlaySDK kinlay, IMarloHttpConnection http)
+    : MarloPaymentProvider<TUser, TProduct, TProductItem>(data, kinlay, http)
+    where TUser : MarloUser where TProduct : MarloPaymentProduct<TProductItem> where TProductItem : MarloPaymentItem, new()
 {
-    protected override void ComposePaymentRequest(MarloPaymentItem item, PaymentRequest request) =>
+    protected override void ComposePaymentRequest(TProductItem item, PaymentRequest request) =>
         request.ProductId = string.Create(CultureInfo.InvariantCulture, $"RUB_{item.Price}");
 }

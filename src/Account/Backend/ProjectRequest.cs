@@ -68,7 +68,7 @@ static class ProjectRequest
         if (initParams.Version != null) request["version"] = initParams.Version.ToString();
         if (!string.IsNullOrEmpty(sdk.ClientType)) request["client_type"] = sdk.ClientType;
         request["us_version"] = sdk.ApiVersion.ToString(3);
-        request["locale"] = (initParams.DeviceLocale ?? MarloLocaleGetter.Locale).ToMarloString();
+        if ((initParams.DeviceLocale ?? MarloLocaleGetter.Locale) is { } culture) request["locale"] = culture.ToMarloString();
         if (authParams.ForceAuthFailure) request["force_failure"] = 1;
         return request;
     }

@@ -139,7 +139,8 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         if (locale.Length > 0) EngineConsole.Log("Current l10n " + locale);
         var parameters = new MarloManagerInitParams(settings.kinProjectId, dev, settings.clientType.Length > 0 ? settings.clientType : null)
         {
-            Http = new(new EngineHttpConnectionWithLogging(existingConnection: http), domains),
+            Http = new EngineHttpConnectionWithLogging(existingConnection: http),
+            Domains = domains,
             Factory = factory,
             Gdpr = gdpr,
             LockDevParameter = true,
@@ -252,14 +253,15 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
 
     KinlayLoginResult OnAuthCallback(MarloAuthorizeResult answer)
     {
-        var result = answer.Success ? Succeed(manager!.ServerData) : Fail(answer);
+        var result = answer.Success ? Succeed(manager!) : Fail(answer);
         IsConnected = answer.Success;
         eventDispatcher.Trigger<OnKinSocialAuthorized>();
         return result;
     }
 
-    KinlayLoginResult Succeed(MarloServerData<WyKinProjectData> serverData)
+    KinlayLoginResult Succeed(WyMarloManager signedIn)
     {
+        var serverData = signedIn.ServerData;
         string authString = (string?)serverData.Social!.Auth!["request_auth"]
             ?? throw new InvalidDataException("The session has no authorization");
         var project = serverData.Project!;

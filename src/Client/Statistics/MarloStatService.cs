@@ -54,7 +54,7 @@ public sealed class MarloStatService : IMarloStatService, IInitializable, IDefau
         var connection = gameSettings.connectionSettings;
         var config = new AnalyticsConfig(
             connection.debug != 0 ? "IronvaleDev" : "Ironvale", connection.current == LocalServerSettings.PROD_BUILD_NAME, maxParallelRequests: 2,
-            AnalyticsConstants.Environment, platformStuff.GetVersion(), zeroCodeIsSuccess: false, maxBatch);
+            environment: null, buildVersion: null, zeroCodeIsSuccess: false, maxBatch);
         return new(config, new MarloAnalyticsBackend(config, new MarloHttpConnection(http, domains)));
     }
 }

@@ -67,12 +67,25 @@ public static class HttpUtils
     public static string? HttpErrorMessage(this HttpResponse response)
     {
         if (response.IsSuccess) return null;
-        var status = (HttpStatusCode)response.Status;
-        return string.IsNullOrEmpty(response.Reason) ? $"{status}" : $"{status}: {response.Reason}";
+        string status = StatusName(response.Status);
+        return string.IsNullOrEmpty(response.Reason) ? status : $"{status}: {response.Reason}";
     }
+
+    /// <summary>The platform has two names for most redirects, and later statuses are better known by their numbers.</summary>
+    static string StatusName(int status) => status switch
+    {
+        300 => "MultipleChoices",
+        301 => "MovedPermanently",
+        302 => "Found",
+        303 => "SeeOther",
+        307 => "TemporaryRedirect",
+        100 or 101 or (>= 304 and <= 306) or (>= 400 and <= 417) or 426 or (>= 500 and <= 505) => $"{(HttpStatusCode)status}",
+        _ => $"{status}",
+    };
 
     static Uri WithQuery(Uri uri, Pairs old, Pairs added)
     {
+        if (!added.Any()) return uri;
         var escaped = added.Select(pair => KeyValuePair.Create(Uri.EscapeDataString(pair.Key), Uri.EscapeDataString(pair.Value)));
         string query = ToQueryString(old.Concat(escaped), uriEscape: false);
         return new UriBuilder(uri) { Query = query }.Uri;

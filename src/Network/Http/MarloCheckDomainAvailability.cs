@@ -38,7 +38,8 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
             return search;
         }
         EngineConsole.Log("MarloCheckDomainAvailability.Search()");
-        search = Find(httpManager is null or MarloHttpConnection ? http : httpManager, searching.Token);
+        if (httpManager is null or IMarloHttpConnection) httpManager = new EngineHttpConnectionWithLogging(existingConnection: http);
+        search = Find(httpManager, searching.Token);
         return search;
     }
 

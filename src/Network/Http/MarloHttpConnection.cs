@@ -2,15 +2,16 @@ using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Network.Http;
 
-/// <summary>Makes plain calls into calls to the maker's backend: addressed, signed, marked with the sandbox and sent to the domain that answers.</summary>
-public sealed class MarloHttpConnection(IRequestResponseManager httpManager, MarloCheckDomainAvailability domains) : IRequestResponseManager
+/// <inheritdoc cref="IMarloHttpConnection"/>
+public sealed class MarloHttpConnection(
+    IRequestResponseManager httpManager, MarloCheckDomainAvailability domains, IUriFormatter? uriFormatter = null)
+    : IMarloHttpConnection
 {
     const string cookieHeader = "Cookie", cookiePrefix = "tavor_dsand";
 
-    readonly MarloUriFormatter uriFormatter = new(domains);
+    readonly IUriFormatter uriFormatter = uriFormatter ?? new MarloUriFormatter(domains);
     string? cookie;
 
-    /// <summary>None until the player is signed in; until then only whole addresses work, and nothing is signed.</summary>
     public MarloHttpEnvironment? Environment
     {
         get => uriFormatter.Environment;
@@ -23,12 +24,15 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
         }
     }
 
+    /// <summary>The given connection if it is one to the backend, else a new one over it or over a logging one.</summary>
+    public static IMarloHttpConnection Over(IRequestResponseManager? http, MarloCheckDomainAvailability domains) =>
+        http as IMarloHttpConnection ?? new MarloHttpConnection(http ?? new EngineHttpConnectionWithLogging(), domains);
+
     public Uri FormatUri(string uriString) => uriFormatter.FormatUri(uriString);
 
     public MarloTask<HttpResponse> RegisterRequestJson(string uriString, string json, CancellationToken token = default) =>
         RegisterRequest(new HttpRequest(HttpMethod.Post, FormatUri(uriString), HttpBody.Json(json)), token);
 
-    /// <summary>The data goes into the body of a post, else into the query.</summary>
     public MarloTask<HttpResponse> RegisterRequest(
         string uriString, IReadOnlyCollection<KeyValuePair<string, string>>? data = null,
         HttpMethod? forceHttpMethod = null, CancellationToken token = default)
@@ -47,7 +51,7 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
         if (IsBackendCall(request.Uri)) Sign(request);
         if (domains.HostIsValidMarloDomain(request.Uri))
         {
-            await domains.Search();
+            await domains.Search(httpManager);
             request.Uri = domains.NormalizeHostDomain(request.Uri);
         }
         return await httpManager.RegisterRequest(request, token);
@@ -55,7 +59,7 @@ public sealed class MarloHttpConnection(IRequestResponseManager httpManager, Mar
 
     public void CancelAllRequests() => httpManager.CancelAllRequests();
 
-    bool IsBackendCall(Uri uri) => IsHost(uri, Environment?.Host) && !MarloUriFormatter.IsStaticHostResource(uri.AbsolutePath);
+    bool IsBackendCall(Uri uri) => IsHost(uri, Environment?.Host) && !uri.IsStaticHostResource();
 
     /// <summary>The same host under either of the maker's domains.</summary>
     bool IsHost(Uri uri, string? host) =>

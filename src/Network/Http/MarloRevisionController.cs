@@ -3,10 +3,8 @@ using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Network.Http;
 
-public readonly record struct RevisionInfo(string Path, int Version, long Size);
-
-/// <summary>The versions of the static host's files.</summary>
-public sealed class MarloRevisionController(IRequestResponseManager httpManager, MarloUriFormatter uriFormatter)
+/// <inheritdoc cref="IRevisionController"/>
+public sealed class MarloRevisionController(IRequestResponseManager httpManager, IUriFormatter uriFormatter) : IRevisionController
 {
     Dictionary<string, RevisionInfo> revisions = [];
     MarloTask? updateTask;
@@ -17,7 +15,6 @@ public sealed class MarloRevisionController(IRequestResponseManager httpManager,
 
     public bool TryGetRevision(string resourceName, out RevisionInfo revision) => revisions.TryGetValue(resourceName, out revision);
 
-    /// <summary>All who ask during an update share it.</summary>
     public MarloTask Update() => updateTask is { Status: MarloTaskStatus.Pending } ? updateTask : updateTask = Load();
 
     async MarloTask Load()
@@ -38,17 +35,4 @@ public sealed class MarloRevisionController(IRequestResponseManager httpManager,
         && long.TryParse(size, CultureInfo.InvariantCulture, out long bytes)
             ? new(path, number, bytes)
             : throw new InvalidOperationException($"Cannot parse revision line '{line}'");
-}
-
-/// <summary>Addresses files by their versions, so that no cache hands out an old one.</summary>
-public sealed class RevisionUriFormatter(MarloUriFormatter uriFormatter, MarloRevisionController revisionController)
-{
-    public Uri FormatUri(string uriString)
-    {
-        var uri = uriFormatter.FormatUri(uriString);
-        if (!revisionController.TryGetRevision(uri.AbsolutePath, out var revision)) return uri;
-        string extension = Path.GetExtension(uri.AbsolutePath);
-        if (extension.Length == 0) throw new ArgumentException($"'{uri.AbsolutePath}' has no extension");
-        return new UriBuilder(uri) { Path = uri.AbsolutePath.Replace(extension, $"-ver{revision.Version}{extension}") }.Uri;
-    }
 }

@@ -4,14 +4,14 @@ using Quillfen.Stratum.Logging;
 namespace Quillfen.Network.Http;
 
 /// <summary>Completes the addresses of backend calls: those of resources go to the static host, all others to the backend.</summary>
-public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domains)
+public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domains) : IUriFormatter
 {
     public MarloHttpEnvironment? Environment { get; set; }
 
     public Uri FormatUri(string uriString)
     {
-        if (uriString.Length == 0) throw new ArgumentException("Sending an empty uriString to the FormatUri method!");
-        if (uriString.StartsWith("http") && Uri.TryCreate(uriString, UriKind.Absolute, out var absolute)) return domains.NormalizeHostDomain(absolute);
+        if (string.IsNullOrEmpty(uriString)) throw new ArgumentException("Sending an empty uriString to the FormatUri method!");
+        if (Scheme.IsMatch(uriString)) return domains.NormalizeHostDomain(new Uri(uriString));
         string text = uriString.StartsWith("//") ? uriString[2..] : uriString;
         if (text[0] != '/' && !text.Contains('.'))
         {
@@ -19,16 +19,18 @@ public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domai
             text = $"/{text}";
         }
         if (text[0] == '/') text = HostFor(text) + text;
-        return domains.NormalizeHostDomain(new Uri($"{Environment?.Scheme ?? Uri.UriSchemeHttp}://{RemoveExtraSlashes(text)}"));
+        var uri = new Uri($"{Environment?.Scheme ?? Uri.UriSchemeHttp}://{RemoveExtraSlashes(text)}");
+        return domains.NormalizeHostDomain(WithDefaultPort(uri));
     }
 
-    public static bool IsStaticHostResource(string path) =>
-        !path.StartsWith("/s/revision") && !path.StartsWith("/s/kinlay.json") && (path.StartsWith("/s/") || path.StartsWith("/m/") || path.EndsWith(".lng"));
+    /// <summary>The maker's hosts listen on the ports of their schemes; only a local server has one of its own.</summary>
+    static Uri WithDefaultPort(Uri uri) =>
+        uri.IsLoopback || uri.Host == ServiceAddress.Local?.Host ? uri : new UriBuilder(uri) { Port = -1 }.Uri;
 
     string HostFor(string path)
     {
         if (Environment == null) throw new UriFormatException($"Exception while formatting request '{path}'. Set Environment before calling FormatUri");
-        bool isStatic = IsStaticHostResource(path);
+        bool isStatic = MarloHttpConnectionExtensions.IsStaticHostResource(path);
         string? host = isStatic ? Environment.StaticHost : Environment.Host;
         if (!string.IsNullOrEmpty(host)) return host;
         string setting = isStatic ? "StaticHost" : "Host";
@@ -40,6 +42,9 @@ public sealed partial class MarloUriFormatter(MarloCheckDomainAvailability domai
         int query = text.IndexOfAny(['?', '#']);
         return query < 0 ? Slashes.Replace(text, "/") : Slashes.Replace(text[..query], "/") + text[query..];
     }
+
+    [GeneratedRegex(@"^\w+://")]
+    static partial Regex Scheme { get; }
 
     [GeneratedRegex("/{2,}")]
     static partial Regex Slashes { get; }

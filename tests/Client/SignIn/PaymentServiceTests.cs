@@ -80,7 +80,8 @@ public sealed class PaymentServiceTests : IDisposable
         var service = new JObject { ["products_prefix"] = prefix, ["sku_list"] = new JArray(listed.Split(' ')) };
         JsonConvert.PopulateObject($"{service}", store, new() { ObjectCreationHandling = ObjectCreationHandling.Replace });
         var manager = TheGame.GetClass<KinlayConnect>().manager!;
-        var provider = new MarloMobilePaymentProvider(manager.ServerData, manager.Kinlay, manager.Http);
+        var provider = new MarloMobilePaymentProvider<MarloUser, MarloPaymentProduct<MarloPaymentItem>, MarloPaymentItem>(
+            manager.ServerData, manager.Kinlay, manager.Http);
         Assert.Equal(sku, provider.GetSKU(new() { ProductID = "gems", Price = .99 }));
     }
 

@@ -65,7 +65,7 @@ public sealed class AdjustController : IInitializable, IDisposable, IDefaultBind
         try
         {
             return await AdjustHelper.GetCampaignGroupNameByInstallReferrer(
-                isDev: true, referrer, connection.kinProjectId, connection.clientType, new(http, domains));
+                isDev: true, referrer, connection.kinProjectId, connection.clientType, http, domains);
         }
         catch (Exception error)
         {

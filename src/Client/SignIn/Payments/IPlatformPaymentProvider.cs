@@ -9,7 +9,7 @@ public interface IPlatformPaymentProvider
     event Action<ProductsReceivedEventArgs>? onProductsReceived;
 
     /// <summary>By their names; empty before the first load.</summary>
-    IReadOnlyDictionary<string, MarloPaymentProduct> Products { get; }
+    IReadOnlyDictionary<string, MarloPaymentProduct<MarloPaymentItem>> Products { get; }
 
     /// <summary>Loads the goods once, whoever asks. False when they cannot be had; the next call then tries again.</summary>
     MarloTask<bool> Initialize();

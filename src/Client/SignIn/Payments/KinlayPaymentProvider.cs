@@ -21,12 +21,12 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
     [ZInject] readonly PlatformWindows platformWindows = null!;
     [ZInject] readonly PracticeAttribution attribution = null!;
 
-    Dictionary<string, MarloPaymentProduct> products = [];
+    Dictionary<string, MarloPaymentProduct<MarloPaymentItem>> products = [];
     MarloTask<bool>? initTask;
 
     public event Action<ProductsReceivedEventArgs>? onProductsReceived;
 
-    public IReadOnlyDictionary<string, MarloPaymentProduct> Products => products;
+    public IReadOnlyDictionary<string, MarloPaymentProduct<MarloPaymentItem>> Products => products;
 
     public MarloTask<bool> Initialize()
     {
@@ -102,7 +102,7 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
         return result.Success;
     }
 
-    void Take(Dictionary<string, MarloPaymentProduct> received)
+    void Take(Dictionary<string, MarloPaymentProduct<MarloPaymentItem>> received)
     {
         products = received;
         var lines = products.Select(product => $"\nproduct {product.Key} Items: {product.Value.Items.Count}");
