@@ -8,7 +8,6 @@ using Halden.Ui.Oops;
 using Quillfen.Network.Connection;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
-using static Halden.Statistics.StatEventTypeEnum;
 
 namespace Halden.Net;
 
@@ -18,6 +17,7 @@ namespace Halden.Net;
 /// </summary>
 public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
 {
+    const string tag = "[ConnectionController]";
     const int tries = 3;
     const double pause = 1;
 
@@ -44,8 +44,8 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
 
     public void Initialize()
     {
-        facade.Main.OnStateChanged += state => OnStateChanged(facade.Main, state);
-        facade.Combat.OnStateChanged += state => OnStateChanged(facade.Combat, state);
+        facade.Main.OnStateChanged += state => OnFacadChangeState(facade.Main, state);
+        facade.Combat.OnStateChanged += state => OnFacadChangeState(facade.Combat, state);
     }
 
     /// <summary>False when it gave up; then the fatal window is open, and its button begins anew.</summary>
@@ -54,13 +54,12 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         isOutdated = true;
         if (reconnecting.Count > 0) facade.DisconnectFromMain();
         await PrepareServer(token);
-        statisticController.SendApplicationWatch(kinlay_login_initiated);
-        bool isSignedIn = await Try(nameof(ConnectToKinlay), kinlay_login_success, kinlay_login_failed, token, async () =>
+        bool isSignedIn = await Try(ConnectReport.SignIn, token, async () =>
         {
             login = await kinlayConnect.Connect();
             return login.error;
         });
-        if (!isSignedIn) ShowFatal(nameof(ConnectToKinlay));
+        if (!isSignedIn) ShowFatal(ConnectReport.SignIn.Name, ConnectReport.SignIn.GaveUp);
         return isSignedIn;
     }
 
@@ -76,15 +75,17 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         settings.Add(project.guilds);
         facade.RegisterServerSettings(settings);
         isOutdated = false;
-        statisticController.SendApplicationWatch(game_connection_started);
-        return Connect(facade.Main, nameof(ConnectToMainServer), game_connection_success, game_connection_failed, token, facade.ConnectToMain);
+        return Connect(facade.Main, ConnectReport.Main, token, facade.ConnectToMain);
     }
 
     /// <param name="authString">Lets the player into this match: a secret.</param>
     public Task<bool> ConnectToCombat(string host, string backId, string authString, CancellationToken token) =>
-        Connect(facade.Combat, "ConnectToCombatServer", null, null, token, () => facade.ConnectToCombat(host, backId, authString));
+        Connect(facade.Combat, ConnectReport.Combat, token, () => facade.ConnectToCombat(host, backId, authString));
 
     public bool IsCombatConnected() => facade.IsCombatConnected;
+
+    /// <summary>The match's connection has dropped, as opposed to one that the client has left.</summary>
+    public bool IsCombatInterrupted => facade.IsCombatReconnectNeed && !facade.IsCombatConnected;
 
     /// <summary>Ends both connections, which nobody takes for a failure, and waits until the main one is closed.</summary>
     public Task Disconnect(CancellationToken token)
@@ -93,35 +94,40 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         return Wait.Until(() => facade.Main.State == SystemConnectionState.Disconnected, token);
     }
 
-    async Task<bool> Connect(QvMultiServer server, string name, StatEventTypeEnum? success, StatEventTypeEnum? failure,
-        CancellationToken token, Func<Task<string?>> connect)
+    async Task<bool> Connect(QvMultiServer server, ConnectReport report, CancellationToken token, Func<Task<string?>> connect)
     {
         connecting.Add(server);
         try
         {
-            if (await Try(name, success, failure, token, connect)) return true;
+            if (await Try(report, token, connect)) return true;
         }
         finally
         {
             connecting.Remove(server);
         }
-        GiveUp(server, name);
+        GiveUp(server, report.Name, report.GaveUp);
         return false;
     }
 
     /// <param name="attempt">Returns its error, null when there is none.</param>
-    async Task<bool> Try(string name, StatEventTypeEnum? success, StatEventTypeEnum? failure, CancellationToken token, Func<Task<string?>> attempt)
+    async Task<bool> Try(ConnectReport report, CancellationToken token, Func<Task<string?>> attempt)
     {
+        Count(report.StartEvent);
+        EngineConsole.Log($"{tag} {report.Started}");
         oopsPresenter.SetRestrict(true);
         try
         {
             for (int i = 0; i < tries; i++)
             {
-                string? error = await Attempt(attempt);
+                string? failure = await Attempt(report, attempt);
                 token.ThrowIfCancellationRequested();
-                if ((error == null ? success : failure) is { } result) statisticController.SendApplicationWatch(result);
-                if (error == null) return true;
-                EngineConsole.LogError($"[ConnectionController] {name} failed: {error}");
+                Count(failure == null ? report.SuccessEvent : report.FailureEvent);
+                if (failure == null)
+                {
+                    EngineConsole.Log($"{tag} {report.Succeeded}");
+                    return true;
+                }
+                EngineConsole.LogError($"{tag} {failure}");
                 await Wait.Seconds(pause, Timing.Scaled, token);
             }
         }
@@ -132,55 +138,62 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         return false;
     }
 
-    static async Task<string?> Attempt(Func<Task<string?>> attempt)
+    /// <summary>The log's line about the failure; null when there is none.</summary>
+    static async Task<string?> Attempt(ConnectReport report, Func<Task<string?>> attempt)
     {
         try
         {
-            return await attempt();
+            return await attempt() is { Length: > 0 } error ? report.Failed(error) : null;
         }
         catch (Exception error)
         {
-            EngineConsole.LogError($"{error}");
-            return error.Message;
+            return $"{report.Threw}\n{error}";
         }
     }
 
-    void OnStateChanged(QvMultiServer server, SystemConnectionState state)
+    void OnFacadChangeState(QvMultiServer server, SystemConnectionState state)
     {
         EngineConsole.Log($"ConnectionController {NameOf(server)} facade state change {state}");
         if (!server.IsWanted || connecting.Contains(server)) return;
         if (state is not (SystemConnectionState.WaitReconnect or SystemConnectionState.Disconnected)) return;
+        var report = server == facade.Main ? ReconnectReport.Main : ReconnectReport.Combat;
         if (isOutdated) server.DisconnectFromBacks();
-        else if (state == SystemConnectionState.Disconnected) GiveUp(server, "OnCloseSocketConnection");
-        else if (reconnecting.Add(server)) Reconnect(server, server.Life).Forget();
+        else if (state == SystemConnectionState.Disconnected)
+            GiveUp(server, "OnCloseSocketConnection", "Any Connection closed failed with fatal");
+        else if (reconnecting.Add(server)) Reconnect(server, report, server.Life).Forget();
+        else EngineConsole.Log(report.AlreadyRunning);
     }
 
     /// <summary>Resumes a connection that dropped, as often and as slowly as the server's settings say, also while the game is paused.</summary>
-    async Task Reconnect(QvMultiServer server, CancellationToken life)
+    async Task Reconnect(QvMultiServer server, ReconnectReport report, CancellationToken life)
     {
         bool isMain = server == facade.Main;
-        var (started, success, failure, fatal) = isMain
-            ? (reconnect_main_started, reconnect_main_success, reconnect_main_fail, reconnect_main_fail_fatal)
-            : (reconnect_combat_started, reconnect_combat_success, reconnect_combat_fail, reconnect_combat_fail_fatal);
-        statisticController.SendApplicationWatch(started);
+        string line = $"{tag} Reconnect {report.Server} facade";
+        EngineConsole.Log($"Start Reconnect{NameOf(server)}Logic");
+        Count(report.StartEvent);
+        EngineConsole.Log($"{line} started");
         // What fails for want of the main connection is no failure of its own.
         if (isMain) oopsPresenter.SetRestrict(true);
         // At once, not when the loop notices: by then the next connection may have begun.
         using var ending = life.Register(End);
         for (int i = 0; i < serverSettingsService.ReconnectAttempt; i++)
         {
-            string? error = await Attempt(async () => await server.Reconnect() ? null : "No connection");
+            bool isResumed = await Resume(server);
             life.ThrowIfCancellationRequested();
-            statisticController.SendApplicationWatch(error == null ? success : failure);
-            if (error == null)
+            Count(isResumed ? report.SuccessEvent : report.FailureEvent);
+            if (isResumed)
             {
+                EngineConsole.Log($"{line} success");
+                EngineConsole.Log($"{tag} {report.Complete}");
                 End();
                 return;
             }
+            // No error yet: each one sends a log to the collector, and most outages are mended.
+            EngineConsole.LogWarning($"{line} fail");
             await Wait.Seconds(serverSettingsService.ReconnectHoldTimeout, Timing.Unscaled, life);
         }
-        statisticController.SendApplicationWatch(fatal);
-        GiveUp(server, $"ReconnectTo{NameOf(server)}Server");
+        Count(report.FatalEvent);
+        GiveUp(server, $"ReconnectTo{NameOf(server)}Server", report.GaveUp);
 
         void End()
         {
@@ -189,8 +202,21 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         }
     }
 
+    static async Task<bool> Resume(QvMultiServer server)
+    {
+        try
+        {
+            return await server.Reconnect();
+        }
+        catch (Exception error)
+        {
+            EngineConsole.LogError($"{error}");
+            return false;
+        }
+    }
+
     /// <summary>The server of a match that is over may go: the results come from the main one.</summary>
-    void GiveUp(QvMultiServer server, string message)
+    void GiveUp(QvMultiServer server, string message, string line)
     {
         bool isMatchOver = gameService.IsMatchFinished || gameService.MatchInfo?.Finish != null;
         if (server == facade.Combat && isMatchOver)
@@ -200,13 +226,19 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
             return;
         }
         facade.DisconnectFromMain();
-        ShowFatal(message);
+        ShowFatal(message, line);
     }
 
-    void ShowFatal(string message)
+    void ShowFatal(string message, string line)
     {
+        EngineConsole.LogError($"{tag} {line}");
         oopsPresenter.SetRestrict(false);
         oopsPresenter.TryShowWindow(OopsReasonEnum.Network, message, "network", "ConnectionController", default).Forget();
+    }
+
+    void Count(StatEventTypeEnum? step)
+    {
+        if (step is { } counted) statisticController.SendApplicationWatch(counted);
     }
 
     string NameOf(QvMultiServer server) => server == facade.Main ? "Main" : "Combat";

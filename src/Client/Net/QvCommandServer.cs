@@ -13,7 +13,7 @@ namespace Halden.Net;
 /// The door to the game's servers: sends commands, hands what arrives to whoever waits for it, else to its one handler.
 /// A call whose answer never comes ends with its token: pass the token of the window or state that waits.
 /// </summary>
-public sealed class QvCommandServer : IInitializable, IDisposable, IDefaultBindGlobal
+public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposable, IDefaultBindGlobal
 {
     const string errorCommandId = "xclient.error", commit = "xclient.transaction_commit", rollback = "xclient.transaction_rollback";
 

@@ -109,8 +109,11 @@ public sealed class QvMultiServer(IJsonParser jsonParser, IWebSocketFactory sock
         facade.SendMessage(message.destBackId!, message);
     }
 
-    /// <summary>Leaves the socket for a new one.</summary>
-    public void Pause() => facade?.Pause();
+    /// <summary>Leaves the socket for a new one, if there is one to leave.</summary>
+    public void Pause()
+    {
+        if (State == SystemConnectionState.Connected) facade!.Pause();
+    }
 
     /// <summary>Leaves each back, then the front.</summary>
     public void DisconnectFromBacks()

@@ -30,10 +30,10 @@ public sealed class ConnectionTests : IDisposable
     public void A_match_can_be_left_while_its_connection_is_down()
     {
         using var game = EnterMatch();
-        game.ExpectErrors("Trying to ping when disconnected");
         game.IsOffline = true;
         game.Run(1);
         Assert.Equal(SystemConnectionState.WaitReconnect, Facade.Combat.State);
+        Facade.ForceReconnect(); // There is no socket to leave.
         Facade.DisconnectFromCombat();
         game.IsOffline = false;
         game.Run(30);
@@ -44,7 +44,6 @@ public sealed class ConnectionTests : IDisposable
     public void Disconnecting_ends_with_the_main_connection()
     {
         using var game = EnterMatch();
-        game.ExpectErrors("Trying to ping when disconnected");
         Facade.DisconnectFromCombat();
         game.Run(1);
         Assert.Equal(SystemConnectionState.Disconnected, Facade.Combat.State);

@@ -22,7 +22,6 @@ public sealed class SleepTests : IDisposable
         using var game = SignedIn.EnterMenu(folder);
         if (isInMatch)
         {
-            game.ExpectErrors("Trying to ping when disconnected"); // The fatal window ends the connections.
             game.Get<GlobalStateController>().StartPractice();
             game.Run(10);
             Assert.True(TheGame.GetClass<GameController>().IsGameRunning);

@@ -79,7 +79,7 @@ public sealed class StartTests : IDisposable
     public void Whenever_the_server_is_gone_the_fatal_window_leads_back_to_the_menu()
     {
         using var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
-        game.ExpectErrors("Nobody is there", "ConnectToKinlay failed");
+        game.ExpectErrors("Nobody is there", "Connect to kinlay failed", "Reconnect to main server fatal failed");
         var oops = TheGame.GetClass<OopsPresenter>();
         game.IsOffline = true;
         game.App.Begin();

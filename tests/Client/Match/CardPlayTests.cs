@@ -118,7 +118,6 @@ public class CardPlayTests
     public void A_match_may_end_under_a_card_that_is_being_dragged()
     {
         using var hand = new MatchHand();
-        hand.Game.ExpectErrors("Trying to ping when disconnected");
         int slot = hand.Find(CardTypeEnum.Tower);
         hand.Game.Drag(hand.Pixel(slot), hand.Pixel(hand.FindGround()), release: false);
         Assert.Equal(CardDrag.StateEnum.OverMap, hand.State(slot));

@@ -75,7 +75,6 @@ public sealed class MatchFlowTests : IDisposable
         using (var game = EnterMenu())
         {
             var other = Meet(game);
-            if (result == "DEFEAT") game.ExpectErrors("Trying to ping when disconnected");
             if (result == "VICTORY") other.GiveUp();
             if (result == "DEFEAT") TheGame.GetClass<GameController>().ForceEndGame();
             game.Run(result == "DRAW" ? 200 : 60);
@@ -146,7 +145,6 @@ public sealed class MatchFlowTests : IDisposable
     public void After_a_cut_the_match_goes_on_and_after_a_long_one_it_is_resumed()
     {
         using var game = EnterMenu();
-        game.ExpectErrors("Trying to ping when disconnected");
         game.Click("startButton");
         game.Run(40);
         game.IsOffline = true;
@@ -156,6 +154,7 @@ public sealed class MatchFlowTests : IDisposable
         Assert.True(IsInMatch);
         AssertSameField(game);
 
+        game.ExpectErrors("Reconnect to main server fatal failed");
         game.IsOffline = true;
         game.Run(28);
         Assert.True(IsBroken);
@@ -197,7 +196,7 @@ public sealed class MatchFlowTests : IDisposable
     public void A_match_that_is_called_off_while_it_loads_is_followed_by_another(int frames)
     {
         using var game = EnterMenu();
-        game.ExpectErrors("ConnectToCombatServer failed");
+        game.ExpectErrors("Connected to combat server");
         game.Click("startButton");
         while (!TheGame.GetClass<GameService>().HasMatchInfo) game.Run();
         for (int frame = 0; frame < frames; frame++) game.Run();
@@ -363,7 +362,6 @@ public sealed class MatchFlowTests : IDisposable
     public void A_mission_takes_the_place_of_the_menu_or_of_the_search()
     {
         using var game = EnterMenu();
-        game.ExpectErrors("Trying to ping when disconnected");
         var scenario = TheGame.GetClass<ScenarioService>();
         TheGame.GetClass<GlobalStateController>().Restart();
         scenario.SetAutostartMission("first_battle", pve: false, isAutostart: false);

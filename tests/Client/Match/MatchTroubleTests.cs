@@ -83,7 +83,7 @@ public sealed class MatchTroubleTests : IDisposable
     public void A_match_that_is_called_off_on_the_way_back_into_it_leads_to_the_menu()
     {
         using var game = SignedIn.EnterMenu(folder);
-        game.ExpectErrors("ConnectToCombatServer failed");
+        game.ExpectErrors("Connected to combat server");
         game.Click("startButton");
         while (!Service.HasMatchInfo) game.Run();
         var match = game.Server!.Get<Matches>().Of(Service.PlayerId)!;
@@ -97,7 +97,7 @@ public sealed class MatchTroubleTests : IDisposable
     public void A_lobby_may_close_after_the_finish(bool isLoading)
     {
         using var game = EnterMatch(out var match);
-        game.ExpectErrors("Received error", "ConnectToCombatServer failed");
+        game.ExpectErrors("Received error", "Connected to combat server");
         var seat = match.Seats[0];
         if (isLoading)
         {
@@ -142,7 +142,7 @@ public sealed class MatchTroubleTests : IDisposable
     public void A_second_opponent_replaces_the_first(bool isLoading)
     {
         using var game = SignedIn.EnterMenu(folder);
-        game.ExpectErrors("There is no such match", "ConnectToCombatServer failed");
+        game.ExpectErrors("There is no such match", "Connected to combat server");
         game.Click("startButton");
         var matches = game.Server!.Get<Matches>();
         var player = Assert.Single(game.Server.Get<Clients>().All).Player;
@@ -173,7 +173,7 @@ public sealed class MatchTroubleTests : IDisposable
     public void An_outage_is_mended_or_shown_also_while_the_clock_is_held(double seconds, bool isFatal)
     {
         using var game = EnterMatch(out _);
-        game.ExpectErrors("Trying to ping when disconnected");
+        if (isFatal) game.ExpectErrors("Reconnect to main server fatal failed");
         var said = new List<string>();
         void Hear(string line, string stackTrace, ConsoleLineKind kind) => said.Add(line);
         game.App.Loop.Clock.Hold(this);
@@ -203,7 +203,6 @@ public sealed class MatchTroubleTests : IDisposable
     public void The_fatal_window_ends_both_connections_also_while_they_are_resumed()
     {
         using var game = EnterMatch(out _);
-        game.ExpectErrors("Trying to ping when disconnected");
         game.IsOffline = true;
         game.Run(.5);
         TheGame.GetClass<QvCommandServer>().SimulateCommand(new OnAlreadyConnectCommand());

@@ -48,7 +48,6 @@ public sealed class TrainingTests : IDisposable
 
     static void EndAndLeave(HeadlessGame game)
     {
-        game.ExpectErrors("Trying to ping when disconnected");
         game.Click("endButton");
         game.Run(8);
         Assert.Equal("DRAW", game.See("resultLabel").Get<Text>()!.Value);

@@ -124,7 +124,6 @@ public sealed class FirstLessonsTests
     public void Who_stays_away_loses_the_mission_although_he_leads_and_no_bubble_stays_over_the_results()
     {
         using var he = new Newcomer();
-        he.Game.ExpectErrors("Trying to ping when disconnected");
         he.FollowUntil("first_battle_1");
         he.Match!.Reach(he.Match.Seats[0], isReached: false);
         he.Game.Run(33);

@@ -150,7 +150,7 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
     {
         using var running = EnterMenu();
         _ = Buy();
-        game.ExpectErrors("Nobody is there", "ConnectToKinlay failed");
+        game.ExpectErrors("Nobody is there", "Connect to kinlay failed");
         game.IsOffline = true;
         Get<GlobalStateController>().Restart();
         game.Run(1);

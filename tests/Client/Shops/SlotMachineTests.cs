@@ -233,7 +233,7 @@ public sealed class SlotMachineTests
     public void A_server_that_is_gone_in_mid_spin_leaves_no_reel_turning_and_costs_no_token()
     {
         using var running = OpenMachine(tokens: 2);
-        Game.ExpectErrors("Spin cancelled!");
+        Game.ExpectErrors("Spin cancelled!", "Reconnect to main server fatal failed");
         Game.IsOffline = true;
         Spin("coins");
         Game.Run(90);

@@ -10,7 +10,7 @@ namespace Tests;
 public sealed class TroubledServiceTests : IDisposable
 {
     static readonly string[] signInErrors =
-        ["Error while requesting auth", "Authentication failed", "Authentication exception", "ConnectToKinlay failed"];
+        ["Error while requesting auth", "Authentication failed", "Authentication exception", "Connect to kinlay failed"];
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("trouble");
 

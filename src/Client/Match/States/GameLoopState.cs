@@ -38,9 +38,9 @@ public sealed class GameLoopState : BaseState
         lastUpdateTime = clock.Unscaled;
         if (waitPing) ReportLatency();
         else if (connectionController.IsCombatConnected()) Ping();
-        else
+        else if (connectionController.IsCombatInterrupted)
         {
-            EngineConsole.LogError("Trying to ping when disconnected from combat!");
+            EngineConsole.LogWarning("Trying to ping when disconnected from combat!");
             ReportLatency(); // The player sees that nothing gets through.
         }
     }

@@ -11,6 +11,8 @@ public abstract class Popup : BaseView
 
     protected virtual float Width => 920;
     protected virtual Sprite Face => Plate(1, 36);
+    /// <summary>In seconds.</summary>
+    protected virtual float FadeTime => .15f;
     /// <summary>The room between the plate's edges and the content.</summary>
     protected virtual Edges Inset => new(36, 40, 36, 36);
 
@@ -30,6 +32,6 @@ public abstract class Popup : BaseView
     protected override void Enabled()
     {
         fade.Alpha = 0;
-        fade.FadeTo(1, .15f).Follow(Timing.Unscaled);
+        fade.FadeTo(1, FadeTime).Follow(Timing.Unscaled);
     }
 }
