@@ -13,7 +13,7 @@ sealed partial class Page(GameContent gameContent)
     JObject Texts => field ??= gameContent.Texts;
 
     [GeneratedRegex(@"\{([a-z_/]+)\}")]
-    private static partial Regex TextKey { get; }
+    static partial Regex TextKey { get; }
 
     /// <param name="content">HTML with the keys of its texts in braces. It holds nothing that a caller has sent.</param>
     public HttpResponse Of(HttpRequest request, string titleKey, string content, int status = 200)
