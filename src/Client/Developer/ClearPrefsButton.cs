@@ -13,7 +13,7 @@ public sealed class ClearPrefsButton : Component
     {
         preferences.DeleteAll();
         preferences.Save();
-        system.Quit();
+        system.IsQuitRequested = true;
     }
 
     protected override void Created() => button = Object.Get<Button>()!;

@@ -35,6 +35,9 @@ public sealed class SystemEvents
     } = true;
 
     public void WakeUp(TimeSpan slept) => Slept?.Invoke(slept);
+    /// <summary>The game itself wants to end: the window closes after this frame.</summary>
+    public bool IsQuitRequested { get; set; }
+
     public void Quit() => Quitting?.Invoke();
 
     /// <summary>Opens a page or a letter in the player's own program for it. Addresses can come from outside, so nothing else is opened.</summary>

@@ -66,7 +66,7 @@ public sealed class Window : IDisposable
         sleepWatch.Start();
         Action<SystemEvents> reportSleep = sleepWatch.Report;
         Action<App> frame = Frame;
-        while (!isClosing)
+        while (!isClosing && !app.System.IsQuitRequested)
         {
             double start = GetTime();
             app.Loop.Try(reportSleep, app.System);

@@ -148,12 +148,11 @@ public sealed class ConsoleTests : IDisposable
     public void The_wipe_key_deletes_the_preferences_and_quits()
     {
         using var game = Enter();
-        int quits = 0;
-        game.App.System.Quitting += () => quits++;
         game.OpenConsole();
         game.Search("nothing is called so");
         game.Click("wipeButton");
-        Assert.Equal((1, "{}"), (quits, game.Get<PlayerFolder>().ReadText("preferences.json")));
+        Assert.Equal("{}", game.Get<PlayerFolder>().ReadText("preferences.json"));
+        Assert.True(game.App.System.IsQuitRequested);
     }
 
     HeadlessGame Enter() => SignedIn.EnterMenu(folder, isDeveloper: true);
