@@ -13,30 +13,40 @@ namespace Server.Guilds;
 /// <summary>The invitations in the guilds' chats, and the matches that come of them.</summary>
 sealed class FriendlyBattles
 {
+    /// <summary>How long a fighter whose connection is interrupted keeps the other waiting for the start.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
     readonly GuildStore guilds;
     readonly GuildChat chat;
     readonly ChatStore messages;
     readonly Contenders contenders;
     readonly MatchMaker matchMaker;
+    readonly Matches.Matches matches;
     readonly Schedule schedule;
     readonly TimeSpan life;
     readonly List<Invitation> open = [];
 
     public FriendlyBattles(
         GuildStore guilds, GuildChat chat, ChatStore messages, Contenders contenders, MatchMaker matchMaker,
-        Clients clients, Schedule schedule, GameContent content)
+        Matches.Matches matches, Clients clients, Schedule schedule, GameContent content)
     {
         this.guilds = guilds;
         this.chat = chat;
         this.messages = messages;
         this.contenders = contenders;
         this.matchMaker = matchMaker;
+        this.matches = matches;
         this.schedule = schedule;
         life = TimeSpan.FromSeconds(content.Section<GuildRules>("guilds").invitationSeconds);
         // A game that was killed looks like an interruption for a long while, and nobody should accept its invitation meanwhile.
         clients.Reached += (client, isReached) =>
         {
-            if (!isReached) Withdraw(client);
+            if (isReached) return;
+            Withdraw(client);
+            schedule.After(Patience, () =>
+            {
+                if (!client.IsReached && clients.All.Contains(client)) Miss(client);
+            });
         };
     }
 
@@ -81,6 +91,12 @@ sealed class FriendlyBattles
 
     [AtLogin(Stage.Settle), AtLeave]
     void Withdraw(Client client) => Withdraw(client.Player);
+
+    [AtLeave]
+    void Miss(Client client)
+    {
+        if (matches.Of(client.Player) is FriendlyMatch match) match.Miss(match.SeatOf(client.Player));
+    }
 
     bool IsBusy(PlayerId player) => matchMaker.IsBusy(player) || open.Exists(invitation => invitation.Inviter.Player == player);
 

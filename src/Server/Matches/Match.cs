@@ -55,11 +55,7 @@ class Match
     {
         seat.Enter(client);
         if (HasStarted) seat.Show(Battle, Describe);
-        else if (Array.TrueForAll(Seats, other => other.Client != null))
-        {
-            foreach (var waiting in Seats.Where(other => !other.IsLoading && !other.IsReady)) waiting.Show(Battle, Describe);
-            Restart(Abort);
-        }
+        else Gather();
         NoteAbsence(seat);
     }
 
@@ -70,7 +66,7 @@ class Match
         if (isAborted) throw new Refusal("The match was called off");
         seat.GetReady();
         if (HasStarted) seat.Begin(pool);
-        else if (Array.TrueForAll(Seats, other => other.IsReady)) Start();
+        else Gather();
         if (IsOver) Concluded?.Invoke(seat);
     }
 
@@ -133,11 +129,26 @@ class Match
     protected virtual OnMatchStartCommand Describe(PlayerFeed feed) =>
         HasStarted ? Snapshot.Resumed(Battle, feed) : Snapshot.Fresh(Battle, feed);
 
+    /// <summary>The match does not begin without him.</summary>
+    protected virtual bool IsAwaited(Seat seat) => true;
+
+    /// <summary>Shows the battlefield when all who are awaited have come, and starts when they are ready.</summary>
+    protected void Gather()
+    {
+        var awaited = Array.FindAll(Seats, IsAwaited);
+        if (isAborted || Array.Exists(awaited, seat => seat.Client == null)) return;
+        var arrived = Array.FindAll(Seats, seat => seat is { Client: not null, IsLoading: false, IsReady: false });
+        foreach (var seat in arrived) seat.Show(Battle, Describe);
+        if (arrived.Length > 0) Restart(Abort);
+        if (Array.TrueForAll(awaited, seat => seat.IsReady)) Start();
+    }
+
     protected virtual void Start()
     {
         limit.Dispose();
         clock = schedule.Every(TimeSpan.FromSeconds(BattleRules.Step), Step);
-        foreach (var seat in Seats) seat.Begin(pool);
+        foreach (var seat in Seats.Where(seat => seat.IsReady)) seat.Begin(pool);
+        foreach (var seat in Seats.Where(seat => !IsAwaited(seat))) NoteAbsence(seat);
     }
 
     protected virtual void Step()

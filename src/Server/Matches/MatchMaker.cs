@@ -109,7 +109,7 @@ sealed class MatchMaker(
     void Withdraw(Client client)
     {
         Forget(client);
-        if (found.Remove(client.Player, out var match)) match.Abort();
+        if (found.Remove(client.Player, out var match)) match.Resign(match.SeatOf(client.Player));
     }
 
     void Forget(Client client) => waiting.RemoveAll(entry => entry.Client.Player == client.Player);
@@ -131,7 +131,8 @@ sealed class MatchMaker(
         map ??= random.GetItems(MapsFor(one, other), 1)[0];
         var plan = new MatchPlan(matches.NextNumber(), map, mode);
         var settings = content.Settings.matchSettings[mode == GameModeEnum.Practice ? MatchModeSettingsEnum.Practice : MatchModeSettingsEnum.PvP];
-        var match = new Match(plan, new(content, map, settings, random.Next(), one, other), schedule, clients);
+        var battle = new Battle(content, map, settings, random.Next(), one, other);
+        var match = mode == GameModeEnum.Guild ? new FriendlyMatch(plan, battle, schedule, clients) : new Match(plan, battle, schedule, clients);
         matches.Add(match);
         return match;
     }

@@ -81,8 +81,10 @@ public sealed class FriendlyBattleTests
         AssertFree(table);
     }
 
-    [Fact]
-    public void An_inviter_who_is_killed_after_the_acceptance_holds_nobody()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_inviter_who_goes_after_the_acceptance_holds_nobody(bool isKilled)
     {
         using var table = new GuildTable();
         var game = table.Game;
@@ -90,12 +92,17 @@ public sealed class FriendlyBattleTests
         mate.Ask(new GuildCreateMatchCommand());
         game.Run(.5);
         table.Click("actionButton");
-        mate.Vanish();
-        game.ExpectErrors("Match abort");
-        game.Run(65);
+        if (isKilled)
+        {
+            mate.Vanish();
+            game.Run(8);
+            Assert.True(game.Get<GameService>().CurrentGame is { IsValid: true, OpponentDisconnected: true });
+        }
+        else mate.Quit();
+        game.Run(30);
 
-        game.Click("restartButton");
-        game.Run(5);
+        game.Click("leaveGameButton");
+        game.Run(3);
         table.OpenPage();
         AssertFree(table);
     }
