@@ -94,7 +94,7 @@ public class AccessTests
         Assert.Equal(lastLevel, cards.Get(player, "archer").Level);
 
         Assert.All(["null", "'-1'", "'5'", "'99999999999'"], ident => Assert.Equal("rollback", SaveDeck(ident, "''", "'archer'")));
-        Assert.All(["{}", $"'{new string('x', 31)}'"], name => Assert.Equal("rollback", SaveDeck("'0'", name, "'archer'")));
+        Assert.All(["null", "{}", $"'{new string('x', 31)}'"], name => Assert.Equal("rollback", SaveDeck("'0'", name, "'archer'")));
         Assert.All(["'archer|9'", "'nexus'", "'rocket'", "{}", "null, null"], card => Assert.Equal("rollback", SaveDeck("'0'", "''", card)));
         Assert.Equal("rollback", cheater.Ask(back, "xserver.save_deck", """{"ident": "0", "name": "", "cards": null}"""));
         Assert.Equal("commit", SaveDeck("'0'", $"'{new string('x', 30)}'", "'archer'"));

@@ -110,10 +110,10 @@ public sealed class PlayerTests : IDisposable
         string[] twice = [deck[1], .. deck[1..]];
         IData[] lies =
         [
-            new SaveDeckCommand { ident = "0", cardIds = stolen },
-            new SaveDeckCommand { ident = "0", cardIds = twice },
-            new SaveDeckCommand { ident = "9", cardIds = deck },
-            new SaveDeckCommand { ident = "0", cardIds = ["archer"] },
+            new SaveDeckCommand { ident = "0", name = "", cardIds = stolen },
+            new SaveDeckCommand { ident = "0", name = "", cardIds = twice },
+            new SaveDeckCommand { ident = "9", name = "", cardIds = deck },
+            new SaveDeckCommand { ident = "0", name = "", cardIds = ["archer"] },
             new SaveUserCommand { name = " " },
             new SaveUserCommand(),
             new ChangeBiomeCommand { biomeId = "biome_winter" },

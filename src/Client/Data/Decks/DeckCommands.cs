@@ -34,7 +34,8 @@ public sealed class DeckData : IData
 public sealed class SaveDeckCommand : IData
 {
     [DataName("ident")] public string ident = "";
-    [DataName("name")] public string name = "";
+    /// <summary>May be empty. Without a default, so that the server can tell a missing one and refuse it.</summary>
+    [DataName("name")] public string? name;
     /// <summary>Null for an empty place.</summary>
     [DataName("cards")] public string?[] cardIds = [];
 }
