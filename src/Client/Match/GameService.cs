@@ -132,7 +132,9 @@ public sealed class GameService : IDefaultBindGlobal
     PlayerModel CreateMissionEnemy(GameModel model)
     {
         var mission = scenarioService.GetMission(missionId)!;
-        string name = mission.BotName != "" ? mission.BotName : MatchInfo!.OpponentNickname != "" ? MatchInfo.OpponentNickname : Coach;
+        string name = mission.BotName != "" ? localizationService.LocalizedOrKey(mission.BotName)
+            : MatchInfo!.OpponentNickname != "" ? MatchInfo.OpponentNickname
+            : Coach;
         int rating = mission.BotRating >= 0 ? mission.BotRating : MatchInfo!.OpponentRating >= 1 ? MatchInfo.OpponentRating : missionRating;
         return new(model.EnemyId, name, rating, []);
     }

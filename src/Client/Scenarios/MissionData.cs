@@ -11,6 +11,7 @@ public sealed class MissionData : IData
     [DataName("region")] public string regionId = "";
     [DataName("map_id")] public string mapId = "";
     [DataName("number")] public int number;
+    /// <summary>The key of a text, or the name itself.</summary>
     [DataName("client/bot_name")] public string botName = "";
     [DataName("client/bot_rating")] public int botRating = -1;
 }

@@ -32,7 +32,8 @@ public sealed class ScenarioService : IService
     {
         missions = [.. (await gameDictionaryFactory.SpawnAsync<string, MissionData>("missions", token)).Records().Select(data => new MissionModel(data))];
         var data = (await gameDictionaryFactory.SpawnAsync<TutorialsData>("tutorials", token)).Data;
-        tutorials = [.. data.tutorials.Select(tutorial => new TutorialModel(tutorial))];
+        var listed = data.tutorials ?? throw new InvalidDataException("The lessons have no list 'missions'");
+        tutorials = [.. listed.Select(tutorial => new TutorialModel(tutorial))];
     }
 
     public IReadOnlyList<MissionModel> GetMissions() => missions;

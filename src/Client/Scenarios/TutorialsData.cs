@@ -7,7 +7,7 @@ namespace Halden.Scenarios;
 public sealed class TutorialsData : IData
 {
     /// <summary>In the order in which they run.</summary>
-    [DataName("missions")] public TutorialData[] tutorials = [];
+    [DataName("missions")] public TutorialData[]? tutorials;
 }
 
 /// <summary>One lesson of the menu.</summary>
