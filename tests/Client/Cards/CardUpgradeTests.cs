@@ -8,7 +8,6 @@ using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
-using Halden.Progression.PlayerLevelUp;
 using Halden.Ui;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;

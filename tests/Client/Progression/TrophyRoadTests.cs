@@ -50,6 +50,8 @@ public sealed class TrophyRoadTests : IDisposable
         bool IsSeen(string name) => widget.Object.Find(name)!.IsLive;
 
         Assert.Equal((true, false, false), Look());
+        var firstStep = widget.Object.GetBelow<StepTrack>().Single().Object.Find("nodes")!.Children[1];
+        Assert.Equal(firstStep.Rect.Position.X, game.See("rewardIcon").Rect.Position.X, .5);
         commands.SimulateCommand(new OnSyncUserCommand
         {
             data = new()
@@ -62,6 +64,7 @@ public sealed class TrophyRoadTests : IDisposable
             },
         });
         Assert.Equal((true, false, true), Look());
+        Assert.False(IsSeen("rewardIcon"));
         long start = game.GetUtcNow().ToUnixTimeSeconds() + 3 * 3600;
         commands.SimulateCommand(new OnEventStatusChangedCommand
         {

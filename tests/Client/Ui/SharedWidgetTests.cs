@@ -1,9 +1,9 @@
 using Engine;
+using Halden.Cards.PlayerLevelUp;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
-using Halden.Progression.PlayerLevelUp;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Kit;

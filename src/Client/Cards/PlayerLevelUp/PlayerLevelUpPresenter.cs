@@ -5,7 +5,6 @@ using Halden.Cards.RewardWindow;
 using Halden.Data.Cards;
 using Halden.Data.Profile;
 using Halden.Net;
-using Halden.Progression.PlayerLevelUp;
 using Halden.Shops.Offers;
 using Halden.Ui;
 using Halden.Ui.Main;

@@ -1,12 +1,11 @@
 using Engine;
 using Halden.Data.Profile;
-using Halden.Ui;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Progression.Rating;
 
 /// <summary>Beside a text: shows the player's rating and, if the format has a second place, his best one.</summary>
-public sealed class RatingLabel(string format = "{0}") : Component
+public sealed class RatingLabel(string format = "Rating: {0}: Max rating: {1}") : Component
 {
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly UserController userController = null!;
@@ -19,10 +18,5 @@ public sealed class RatingLabel(string format = "{0}") : Component
 
     protected override void Disabled() => eventDispatcher.Unsubscribe<OnUserUpdated>(UpdateView);
 
-    void UpdateView()
-    {
-        string rating = GuiHelpers.ToNumberString(userController.Rating);
-        string best = GuiHelpers.ToNumberString(userController.MaxRating);
-        Object.Get<Text>()!.Value = string.Format(format, rating, best);
-    }
+    void UpdateView() => Object.Get<Text>()!.Value = string.Format(format, userController.Rating, userController.MaxRating);
 }

@@ -12,6 +12,7 @@ using Halden.Ui;
 using Halden.Ui.Kit;
 using Halden.Ui.Widgets;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Progression.TrophyRoad;
@@ -30,11 +31,90 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly TrophyRoadService trophyRoadService = null!;
     [ZInject] readonly UserController userController = null!;
-    readonly Image icon = Illustration("leagues/paper", 100);
+    readonly Image icon = Illustration("leagues/paper", 100), rewardIcon = new() { CatchesTaps = false };
+    readonly Stack rewardRect = Layers();
     readonly Text leagueLabel = Label("", 34), ratingLabel = Label("", 34), nextSeasonLabel = Small("", Colors.Sentence, 30);
     readonly StepTrack separatedProgressBar = new();
     readonly Component availableRewardNotificationContainer = Mark("!", -6, -2);
+    CancellationTokenSource? cts;
     double lastUpdateTime;
+    int ways;
+
+    /// <summary>A refresh that still waits for a picture is given up.</summary>
+    public void UpdateView()
+    {
+        cts?.Cancel();
+        cts = new();
+        UpdateView(cts.Token).Forget();
+    }
+
+    public async Task UpdateView(CancellationToken token)
+    {
+        // Before the first profile there is no league.
+        if (userController.LeagueId is not { Length: > 0 } leagueId) return;
+        var league = leagueService.GetLeague(leagueId) ?? throw new InvalidDataException($"League not found: {leagueId}");
+        var next = leagueService.GetNextLeague(leagueId);
+        var state = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague);
+        bool awaitsSeason = state != InGameEventStateTypeEnum.Active && next is null or { IsTopLeague: true };
+        bool hasUnclaimedReward = HasUnclaimedReward(userController.MaxRating, state);
+
+        leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
+        availableRewardNotificationContainer.Object.Active = hasUnclaimedReward;
+        nextSeasonLabel.Object.Active = awaitsSeason;
+        separatedProgressBar.Object.Active = !awaitsSeason;
+        rewardRect.Object.Active = false;
+        if (awaitsSeason) UpdateNextSeasonTimer();
+        else await ShowProgress(leagueId, next, showsPrize: !hasUnclaimedReward, token);
+        await LoadIcon(league.Icon, icon, token);
+    }
+
+    public void UpdateNextSeasonTimer()
+    {
+        lastUpdateTime = clock.Unscaled;
+        float left = Math.Max(0, inGameEventsController.GetNextStartRealTime(InGameEventTypeEnum.TopLeague) - (float)clock.Real);
+        string time = Helper.GetTimeLocalizedFormat(left, localizationService);
+        nextSeasonLabel.Value = localizationService.Localize("home_trophyroad_next_season_timer", time);
+    }
+
+    /// <summary>Prizes of the top leagues count only while their season runs.</summary>
+    public bool HasUnclaimedReward(int maxRating, InGameEventStateTypeEnum state)
+    {
+        var road = trophyRoadService.GetSteps().FirstOrDefault(part => part.Rewards.Values.Any(IsWaiting));
+        if (road == null) return false;
+        return state == InGameEventStateTypeEnum.Active || leagueService.GetLeague(road.LeagueId) is { IsTopLeague: false };
+
+        bool IsWaiting(PvpRoadLeagueInfoModel.Reward step) => !step.Taken && step.ReqExp <= maxRating;
+    }
+
+    /// <summary>Shows the next prize, if there is one, on the node of its step.</summary>
+    /// <param name="firstRewardSeparator">The step's place in its league, from 1.</param>
+    public async Task UpdateReward(ItemData[]? firstReward, int firstRewardSeparator, CancellationToken token)
+    {
+        if (firstReward == null) return;
+        if (firstRewardSeparator < 1 || firstRewardSeparator >= ways)
+        {
+            EngineConsole.LogWarning($"Failed to display trophy road widget reward: Separator for rating {firstRewardSeparator} not found");
+            return;
+        }
+        rewardRect.Pin((float)firstRewardSeparator / ways, .5f);
+        await LoadIcon(rewardsController.GetDefaultIconByRewards(firstReward, RewardIconTypeEnum.NoBackground) ?? "", rewardIcon, token);
+        rewardRect.Object.Active = true;
+    }
+
+    /// <summary>The image stays hidden when the picture can't be loaded.</summary>
+    public static async Task LoadIcon(string path, Image image, CancellationToken token)
+    {
+        image.Object.Active = false;
+        try
+        {
+            image.Sprite = await Assetry.LoadAssetAsync<Sprite>(path, token);
+            image.Object.Active = true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            EngineConsole.LogError($"Failed to display league icon '{path}'\n{error}");
+        }
+    }
 
     /// <summary>The time left changes once a second.</summary>
     public void Tick()
@@ -46,14 +126,15 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     {
         var heading = Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel);
         nextSeasonLabel.Pin(0, .5f).Rect.Pivot = new(0, .5f);
-        var progress = Layers(separatedProgressBar.Fill(), nextSeasonLabel).Height(22);
+        rewardRect.With(StepTrack.Prize(rewardIcon).Pin(.5f, .5f)).Pin(0, .5f).Object.Active = false;
+        var progress = Layers(separatedProgressBar.Fill(), rewardRect, nextSeasonLabel).Height(22);
         return Row(24, icon, Column(26, heading, progress).Grow(), availableRewardNotificationContainer)
             .Pad(16, 0, 40, 0).On(Plate(.85f)).Height(128);
     }
 
     protected override void Created()
     {
-        ratingLabel.Object.Add(new RatingLabel());
+        ratingLabel.Object.Add(new RatingLabel("{0}"));
         Object.Add(new DefaultButton());
         Object.Add(new PvpRoadButton());
         Object.Add(new TutorialUILocator("home_road"));
@@ -72,6 +153,7 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
         eventDispatcher.Unsubscribe<OnInGameEventUpdated>(OnInGameEventUpdated);
         eventDispatcher.Unsubscribe<OnUserUpdated>(UpdateView);
         localizationService.Changed -= UpdateView;
+        cts?.Cancel();
     }
 
     void OnInGameEventUpdated(OnInGameEventUpdated update)
@@ -79,47 +161,17 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
         if (update.Type == InGameEventTypeEnum.TopLeague) UpdateView();
     }
 
-    void UpdateView()
+    async Task ShowProgress(string leagueId, LeagueModel? next, bool showsPrize, CancellationToken token)
     {
-        // Before the first profile there is no league.
-        if (leagueService.GetLeague(userController.LeagueId ?? "") is not { } league) return;
-        if (trophyRoadService.GetSteps().FirstOrDefault(part => part.LeagueId == league.Id) is not { } road) return;
-        icon.Sprite = Assetry.LoadSprite(league.Icon);
-        leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
-        var next = leagueService.GetNextLeague(league.Id);
-        bool isSeason = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague) == InGameEventStateTypeEnum.Active;
-        bool hasUnclaimedReward = HasUnclaimedReward(isSeason);
-        availableRewardNotificationContainer.Object.Active = hasUnclaimedReward;
-        nextSeasonLabel.Object.Active = !isSeason && next is null or { IsTopLeague: true };
-        separatedProgressBar.Object.Active = !nextSeasonLabel.Object.Active;
-        if (nextSeasonLabel.Object.Active) UpdateNextSeasonTimer();
-        else ShowProgress(road, new(road, next), !hasUnclaimedReward);
-    }
+        var road = trophyRoadService.GetSteps().First(part => part.LeagueId == leagueId);
+        var progress = new LeagueProgress(road, next);
+        ways = progress.Ways;
+        separatedProgressBar.Value = progress.GetAmount(userController.Rating) / ways;
+        separatedProgressBar.Best = progress.GetAmount(userController.MaxRating) / ways;
+        separatedProgressBar.Steps(ways);
+        var (index, step) = road.Rewards.Values.Index().FirstOrDefault(entry => IsAhead(entry.Item));
+        if (showsPrize) await UpdateReward(step?.Items, index + 1, token);
 
-    void ShowProgress(PvpRoadLeagueInfoModel road, LeagueProgress progress, bool hasPrize)
-    {
-        separatedProgressBar.Value = progress.GetAmount(userController.Rating) / progress.Ways;
-        separatedProgressBar.Best = progress.GetAmount(userController.MaxRating) / progress.Ways;
-        int prize = road.Rewards.Values.ToList().FindIndex(step => userController.Rating < step.ReqExp && !step.Taken);
-        if (!hasPrize || prize < 0)
-        {
-            separatedProgressBar.Steps(progress.Ways);
-            return;
-        }
-        var items = road.Rewards.GetAt(prize).Value.Items;
-        var picture = Assetry.LoadSprite(rewardsController.GetDefaultIconByRewards(items, RewardIconTypeEnum.Mini)!);
-        separatedProgressBar.Steps(progress.Ways, prize + 1, picture);
+        bool IsAhead(PvpRoadLeagueInfoModel.Reward reward) => userController.Rating < reward.ReqExp && !reward.Taken;
     }
-
-    void UpdateNextSeasonTimer()
-    {
-        lastUpdateTime = clock.Unscaled;
-        float left = Math.Max(0, inGameEventsController.GetNextStartRealTime(InGameEventTypeEnum.TopLeague) - (float)clock.Real);
-        nextSeasonLabel.Value = localizationService.Localize("home_trophyroad_next_season_timer", Helper.GetTimeLocalizedFormat(left, localizationService));
-    }
-
-    /// <summary>Prizes of the top leagues count only while their season runs.</summary>
-    bool HasUnclaimedReward(bool isSeason) =>
-        trophyRoadService.GetSteps().FirstOrDefault(part => part.Rewards.Values.Any(step => !step.Taken && step.ReqExp <= userController.MaxRating)) is { } part
-        && leagueService.GetLeague(part.LeagueId) is { } league && (isSeason || !league.IsTopLeague);
 }

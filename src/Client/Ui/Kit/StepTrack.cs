@@ -42,15 +42,17 @@ public sealed class StepTrack : Widget
         }
     }
 
-    /// <summary>A node for each step; one of them may show a prize.</summary>
-    public StepTrack Steps(int count, int prizeAt = -1, Sprite? prize = null)
+    /// <summary>A node for each step.</summary>
+    public StepTrack Steps(int count)
     {
         foreach (var node in nodes.Object.Children.ToArray()) node.Destroy();
         float reached = Math.Max(Value, Gain) * count;
-        for (int step = 0; step <= count; step++)
-            nodes.With((step == prizeAt && prize != null ? Prize(prize) : Step(step <= reached)).Pin((float)step / count, .5f));
+        for (int step = 0; step <= count; step++) nodes.With(Step(step <= reached).Pin((float)step / count, .5f));
         return this;
     }
+
+    /// <summary>A node that shows a prize. It is laid over that of a step.</summary>
+    public static Image Prize(Image picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom).With(picture.Size(44, 44).Pin(.5f, .5f));
 
     protected override Component Build()
     {
@@ -66,9 +68,6 @@ public sealed class StepTrack : Widget
     }
 
     static Image Step(bool isReached) => new Image(TrackNode(isReached)) { CatchesTaps = false }.Size(34, 34);
-
-    static Image Prize(Sprite picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom)
-        .With(new Image(picture) { CatchesTaps = false }.Size(44, 44).Pin(.5f, .5f));
 
     static void Stretch(Image line, float end)
     {

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine;
+using Halden.Cards.PlayerLevelUp;
 using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
-using Halden.Progression.PlayerLevelUp;
 using Quillfen.Stratum.Events;
 using Landing = Halden.Ui.TopBar.WalletWidget.TopBarFloatIconParameters;
 

@@ -1,4 +1,4 @@
-namespace Halden.Progression.PlayerLevelUp;
+namespace Halden.Cards.PlayerLevelUp;
 
 /// <summary>The experience that the top bar shows has crossed a level.</summary>
 public sealed class OnPlayerNewLevel;
