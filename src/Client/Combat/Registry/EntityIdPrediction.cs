@@ -1,6 +1,7 @@
 using System.Globalization;
 using Halden.Combat.Entities;
 using Halden.Common;
+using Quillfen.Network.Packages;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Registry;
@@ -13,28 +14,13 @@ public sealed class EntityIdPrediction
     /// <param name="cell">Index of the map cell.</param>
     public EntityId NextEntityId(CardId sourceId, int cell, PlayerId playerId, FactionEnum faction)
     {
-        var count = unchecked(lastEntityIds.GetValueOrDefault(faction) + 1);
-        lastEntityIds[faction] = count = Math.Max(count, 1);
+        uint count = Math.Max(unchecked(lastEntityIds.GetValueOrDefault(faction) + 1), 1);
+        lastEntityIds[faction] = count;
         string text = string.Create(CultureInfo.InvariantCulture, $"{playerId.Value}{cell}{sourceId.Value}{count}");
         uint hash = HashJenkinsOneAtTime(text);
         EngineConsole.Log($"Generate hash {hash} for {text}");
         return new(hash);
     }
 
-    public static uint HashJenkinsOneAtTime(string text)
-    {
-        unchecked
-        {
-            var hash = 0u;
-            foreach (var unit in text)
-            {
-                hash += unit;
-                hash += hash << 10;
-                hash ^= hash >> 6;
-            }
-            hash += hash << 3;
-            hash ^= hash >> 11;
-            return hash + (hash << 15);
-        }
-    }
+    public static uint HashJenkinsOneAtTime(string text) => JenkinsOneAtTimeCalculator.GetHashCode(text);
 }
