@@ -36,6 +36,8 @@ public class SurvivalMatchTests
         player.PlayUntil(() => siege.Player.BonusCard != null);
         game.Run(.3);
         Assert.Equal(siege.Player.BonusCard, game.See("bonusCard/gameCardView").Get<GameCardView>()!.CurrentCard!.Id.Value);
+        Assert.True(game.Has("bonusCard/caption") && game.Has("cards/0/manaContainer"));
+        Assert.False(game.Has("bonusCard/manaContainer"));
         game.Click("pauseButton");
         Assert.Equal($"1/{siege.Camps.Length}", game.Read("camps/ValueLabel"));
         Assert.True(game.Has($"GamePauseView/card_{siege.Player.BonusCard}/newContainer"));
@@ -175,6 +177,25 @@ public class SurvivalMatchTests
         game.Click("cards/3");
         Assert.Equal(3, Get<GameDeckController>().GetSelectedSlotIndex(game.Self()));
         Assert.Equal(1, Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Zoom);
+    }
+
+    [Fact]
+    public void A_pause_while_the_cards_are_dealt_leaves_none_on_its_way()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Choose(0);
+        game.Click("startMatchButton");
+        game.RunUntil(() => game.Has("survivalGameDelayView/timerLabel"));
+        game.Run(.3);
+        game.RunUntil(() => game.Has("cards/1/container"));
+        Assert.False(game.Has("cards/3/container"));
+
+        game.Click("pauseButton");
+        game.Run(2);
+        Assert.True(Get<GameController>().IsTimerPause && game.Has("cards/3/container"));
+        var hand = game.See("cards").Get<GameCardsViewController>()!;
+        Assert.All(hand.Cards, card => Assert.Equal(Vector2.Zero, card.FacePosition));
     }
 
     [Fact]

@@ -9,6 +9,7 @@ using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Data;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Hand;
 
@@ -79,13 +80,21 @@ public sealed class BuildAreaHighlight : Component, ITickable
         foreach (var tile in tiles[count..]) tile.Object.Active = false;
     }
 
-    bool IsTowerSelected(PlayerId player) => deckController.PeekFromHand(player, available: false, offset: -1) is { CardType: CardTypeEnum.Tower };
+    bool IsTowerSelected(PlayerId player)
+    {
+        var card = deckController.IsBonusCardSelected(player)
+            ? deckController.GetBonusCard(player)
+            : deckController.PeekFromHand(player, available: false, offset: -1);
+        return card is { CardType: CardTypeEnum.Tower };
+    }
 
     /// <summary>A biome may have its own.</summary>
     Visual MakeTile()
     {
         string? key = biomeService.GetActiveBiome(gameService.GameMode)?.Highlight;
-        var tile = (string.IsNullOrEmpty(key) ? null : Assetry.LoadAssetSync<Visual>(key)) ?? new CellMark();
+        var tile = string.IsNullOrEmpty(key) ? null : Assetry.LoadAssetSync<Visual>(key);
+        if (tile == null && !string.IsNullOrEmpty(key)) EngineConsole.LogError($"Failed to load highlight tile {key}");
+        tile ??= new CellMark();
         Object.Add(tile.Object);
         return tile;
     }

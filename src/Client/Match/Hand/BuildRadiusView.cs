@@ -13,6 +13,8 @@ public sealed class BuildRadiusView : Visual
     Vector2 half;
     bool isRound;
 
+    public Pose BuildTransform => Object.Pose;
+
     public void SetCircle(float radius) => (half, isRound) = (new(radius), true);
     public void SetRect(Vector2 size) => (half, isRound) = (size / 2, false);
 

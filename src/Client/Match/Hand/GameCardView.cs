@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Halden.Combat.Maps;
+using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Scenarios.Overlay;
 using Halden.Ui.Kit;
@@ -46,6 +47,8 @@ public sealed class GameCardView : Widget, IPressable
     public event Action<ICard?, int>? onClickCard;
 
     public ICard? CurrentCard { get; private set; }
+    /// <summary>Empty without a card.</summary>
+    public CardId CardId => CurrentCard?.Id ?? default;
     /// <summary>Its place in the hand; -1 for none.</summary>
     public int SlotIndex { get; private set; } = -1;
     public bool IsSelected { get; private set; }
@@ -65,6 +68,7 @@ public sealed class GameCardView : Widget, IPressable
         (CurrentCard, SlotIndex) = (card, slotIndex);
         if (drag.State == CardDrag.StateEnum.Idle) container.Object.Active = true; // Else the drag shows it.
         baseCardView.ApplyCard(card, Object.Life).Forget();
+        if (isBonusCard) baseCardView.ToggleMana(false); // It costs nothing.
     }
 
     public void ClearCard()

@@ -22,7 +22,7 @@ public sealed class GameCardsViewController : Widget, ITickable
 
     /// <summary>-1 for a view that is not in the hand.</summary>
     public int GetCardViewSlot(GameCardView view) => Array.IndexOf(cards, view);
-    public GameCardView? GetCardViewByCardId(CardId id) => Array.Find(cards, view => view.CurrentCard?.Id == id);
+    public GameCardView? GetCardViewByCardId(CardId id) => Array.Find(cards, view => view.CardId == id);
     public GameCardView? GetCardViewBySlotIndex(int slot) => cards.ElementAtOrDefault(slot);
 
     public void Tick()

@@ -58,7 +58,7 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         Object.Active = cell != null;
         if (cell == null) return;
         var place = Map.CellToWorld(cell.Value, 0);
-        radius.Object.Pose.Position = place with { Y = .02f };
+        radius.BuildTransform.Position = place with { Y = .02f };
         frame.Object.Pose.Position = place with { Y = Heights.Cell };
         if (appears) figure.Object.Pose.Position = place;
         Refresh();
