@@ -19,6 +19,14 @@ static class EntityLookup
     public static T? GetModule<T>(this IEntity entity, string kind, string what = "Entity") where T : class
     {
         var module = entity.GetModuleComponent<T>();
+        if (module == null) EngineConsole.LogError($"{what} {entity.EntityId} isn't {kind}");
+        return module;
+    }
+
+    /// <summary>As <see cref="GetModule"/>, but the log also names the entity's card.</summary>
+    public static T? GetCardModule<T>(this IEntity entity, string kind, string what = "Entity") where T : class
+    {
+        var module = entity.GetModuleComponent<T>();
         if (module == null) EngineConsole.LogError($"{what} {entity.EntityId} {entity.SourceId} isn't {kind}");
         return module;
     }

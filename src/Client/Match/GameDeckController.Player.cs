@@ -25,12 +25,12 @@ public sealed partial class GameDeckController
         public void SetBonus(ICard? card, EntityId source) => (Bonus, BonusSourceEntityId) = (card, source);
 
         /// <summary>The next card of the pile that is not in the hand; -1 for none.</summary>
-        public int FindNext(int offset) => offset < Deck.Count ? Deck.FindIndex(offset, card => !Hand.Contains(card)) : -1;
+        public int GetFromDeck(int offset) => offset < Deck.Count ? Deck.FindIndex(offset, card => !Hand.Contains(card)) : -1;
 
         public void FillHand()
         {
             for (int slot = 0; slot < Hand.Length; slot++)
-                if (FindNext(0) is var next and >= 0)
+                if (GetFromDeck(0) is var next and >= 0)
                 {
                     Hand[slot] = Deck[next];
                     Deck.RemoveAt(next);

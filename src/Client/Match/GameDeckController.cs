@@ -49,7 +49,8 @@ public sealed partial class GameDeckController : IInitializable, IDisposable
 
     public void SelectSlot(PlayerId player, int slot)
     {
-        var (hand, card) = (players[player], players[player].Hand[slot]);
+        var hand = players[player];
+        var card = hand.Hand[slot];
         if (gameController.GetInputValidator()?.Invoke(player, card, null) == false)
         {
             EngineConsole.Log($"Failed to select a slot: Input validator failed {card}");
@@ -117,7 +118,7 @@ public sealed partial class GameDeckController : IInitializable, IDisposable
     public ICard? TakeFromDeck(PlayerId player, int offset)
     {
         var deck = players[player].Deck;
-        int index = players[player].FindNext(offset);
+        int index = players[player].GetFromDeck(offset);
         if (index < 0) return null;
         var card = deck[index];
         deck.RemoveAt(index);
@@ -179,7 +180,7 @@ public sealed partial class GameDeckController : IInitializable, IDisposable
         return hand.ElementAtOrDefault(offset) ?? (available ? Array.Find(hand, card => card != null) : null);
     }
 
-    public ICard? PeekFromDeck(PlayerId player, int offset) => players[player].FindNext(offset) is var index and >= 0 ? players[player].Deck[index] : null;
+    public ICard? PeekFromDeck(PlayerId player, int offset) => players[player].GetFromDeck(offset) is var index and >= 0 ? players[player].Deck[index] : null;
 
     public void PrintPlayerDeck()
     {

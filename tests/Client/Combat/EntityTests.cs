@@ -175,7 +175,7 @@ public class EntityTests
     {
         using var field = new ClientField();
         field.Game.ExpectErrors(
-            "not found", "Path invalid", "isn't an attacker", "isn't a comeback", "already dead", "already active",
+            "not found", "Path invalid", "isn't an attacker", "isn't an comeback", "already dead", "already active",
             "Invalid entity id", "Can't set value for route");
         IEntity unit = field.Unit("guard", new(2.5f, 4.5f), me), tower = field.Tower("relay", 7, 3, enemy), wreck = field.Tower("relay", 7, 7, enemy);
         field.Get<EntityService>().DestroyEntity(wreck, null, false);
@@ -208,7 +208,12 @@ public class EntityTests
             ("entity.freeze", """{"buff": "frozen", "target_uid": 77}"""),
             ("comeback.activate", """{"source_uid": TOWER, "target_uid": UNIT}"""),
             ("cast.spell", """{"source_id": "abracadabra"}"""),
+            ("entity.freeze", """{"buff": "tickle", "target_uid": UNIT}"""),
             ("create.entity", """{"uid": 0}"""),
+            ("create.entity", """{"uid": 79, "source_id": "abracadabra", "entity_type": "pawn"}"""),
+            ("create.entity", """
+                {"uid": 79, "source_id": "abracadabra", "entity_type": "tower", "sender": 2, "payload": {"current_mana": 5}}
+                """),
         ];
         foreach (var (command, arguments) in reported)
         {
@@ -217,17 +222,16 @@ public class EntityTests
             Assert.True(complaints.Count > 0, command + arguments);
         }
         EngineConsole.Received -= Hear;
+        Assert.Equal(5, field.Get<ManaController>().GetManaAmount(me));
         (string, string)[] failing =
         [
             ("set_route", """{"uid": UNIT, "route": [1222, 99999999]}"""),
             ("set_route", """{"uid": UNIT, "route": "home"}"""),
             ("destroy.entity", """{"uid": WRECK}"""),
-            ("entity.freeze", """{"buff": "tickle", "target_uid": UNIT}"""),
             ("create.entity", """{"uid": 78, "source_id": "guard", "entity_type": "pawn", "position": 99999999}"""),
             ("create.entity", """{"uid": UNIT, "source_id": "guard", "entity_type": "pawn"}"""),
-            ("create.entity", """{"uid": 79, "source_id": "relay", "entity_type": "tower", "position": -5}"""),
             ("create.entity", """
-                {"uid": 79, "source_id": "abracadabra", "entity_type": "tower", "sender": 2, "payload": {"current_mana": 7}}
+                {"uid": 79, "source_id": "relay", "entity_type": "tower", "position": -5, "sender": 2, "payload": {"current_mana": 7}}
                 """),
         ];
         foreach (var (command, arguments) in failing)

@@ -10,9 +10,12 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Match;
 using Halden.Match.Commands;
+using Halden.Match.Input;
 using Halden.Match.Starts;
 using Halden.Match.States;
 using Halden.Net;
+using Newtonsoft.Json.Linq;
+using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 using Server.Host;
 
@@ -126,6 +129,33 @@ public sealed class MatchRulesTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_players_own_request_for_a_tower_speaks_of_a_bonus_card()
+    {
+        static IEnumerable<string> Keys(BuildTowerCommand request) =>
+            new DataParser().SerializeToJObject(request)["payload"]!.Children<JProperty>().Select(key => key.Name);
+        Assert.Equal(["random", "delta", "current_mana", "use_bonus_card"], Keys(new CreateEntityCommand { payload = new() }));
+        Assert.Equal(["random", "delta", "current_mana"], Keys(new CreateEnemyEntityCommand { payload = new() }));
+    }
+
+    [Fact]
+    public void A_saved_unit_is_read_from_its_modules()
+    {
+        var info = new DataParser().Parse<EntityInfo>("""
+            {"uid": 5, "health": 9, "is_alive": true, "modules": {"victim": {"health": 0},
+             "attack": {"attack_target": {"target_uid": 6}, "route": {"cur_node": 1, "nodes": [[12, 0], [13, 0]]}}}}
+            """)!;
+        Assert.Equal((0f, true, new EntityId(6)), (info.health, info.isAlive, info.AttackTargetId));
+        Assert.Equal(13, info.NodeInfo!.nodes[info.NodeInfo.currentNode][0]);
+    }
+
+    [Theory, InlineData(.5f, 900), InlineData(.5625f, 900), InlineData(.6f, 1200), InlineData(2, null)]
+    public void The_camera_takes_the_narrowest_place_that_is_wide_enough(float aspect, int? width)
+    {
+        AspectPosition[] positions = [new((1200, 1600), default), new((900, 1600), default)];
+        Assert.Equal(width, AspectPosition.Choose(positions, aspect)?.ReferenceResolution.Width);
+    }
+
+    [Fact]
     public void Towers_are_built_after_those_that_feed_them()
     {
         static string Sort(params (uint Id, uint Parent)[] towers)
@@ -142,7 +172,7 @@ public sealed class MatchRulesTests : IDisposable
     public void A_unit_without_a_way_does_not_keep_the_others_from_theirs()
     {
         using var field = new ClientField();
-        field.Game.ExpectErrors("Entity 9 not found", "Path for entity 1 isn't valid");
+        field.Game.ExpectErrors("Entity 9 not found", "path for entity 1 isn't valid");
         EntityInfo Unit(uint id) => new()
         {
             factionIndex = 1,

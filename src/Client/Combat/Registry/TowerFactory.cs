@@ -80,23 +80,20 @@ public sealed class TowerFactory(Scope container)
         return tower;
     }
 
-    CreateEntityCommand MakeRequest(TowerParameters par, bool isFree, bool isBonusCard)
+    BuildTowerCommand MakeRequest(TowerParameters par, bool isFree, bool isBonusCard)
     {
         bool isOwn = par.PlayerId == gameService.PlayerId;
         if (!isOwn && gameService.GameMode != GameModeEnum.Training)
             throw new InvalidOperationException("You can't spawn an enemy tower! It's doing the server!");
-        var request = isOwn ? new CreateEntityCommand() : new CreateEnemyEntityCommand();
+        string? random = par.Model.HasModule<RandomTowerModule>() ? par.Model.Id.Value : null;
+        int price = isFree ? 0 : par.Model.RequiredMana, mana = manaController.GetManaAmount(par.PlayerId);
+        BuildTowerCommand request = isOwn
+            ? new CreateEntityCommand { payload = new() { random = random, delta = price, currentMana = mana, useBonusCard = isBonusCard } }
+            : new CreateEnemyEntityCommand { payload = new() { random = random, delta = price, currentMana = mana } };
         request.position = Map.GetIndex(par.Cell);
         request.sourceId = par.Model.Id;
         request.parentId = par.ParentId;
         request.type = "tower";
-        request.payload = new()
-        {
-            random = par.Model.HasModule<RandomTowerModule>() ? par.Model.Id.Value : null,
-            delta = isFree ? 0 : par.Model.RequiredMana,
-            currentMana = manaController.GetManaAmount(par.PlayerId),
-            useBonusCard = isBonusCard,
-        };
         return request;
     }
 

@@ -39,8 +39,10 @@ public sealed class CardService : IService
     public ICard? GetNexusCard() => cards.Values.FirstOrDefault(card => card.Tag == CardTag.Nexus);
 
     public TowerModel GetTower(CardId cardId) => GetCardSync(cardId) as TowerModel ?? throw new ArgumentException($"Tower with id {cardId} not found");
-    public PawnModel GetPawn(CardId cardId) => pawns.GetValueOrDefault(cardId) ?? throw new ArgumentException($"Pawn with id {cardId} not found");
-    public BuffDef GetBuff(string id) => buffs.GetValueOrDefault(id) ?? throw new ArgumentException($"Buff with id {id} not found");
+    public PawnModel GetPawn(CardId cardId) => FindPawn(cardId) ?? throw new ArgumentException($"Pawn with id {cardId} not found");
+    public BuffDef GetBuff(string id) => FindBuff(id) ?? throw new ArgumentException($"Buff with id {id} not found");
+    public PawnModel? FindPawn(CardId cardId) => pawns.GetValueOrDefault(cardId);
+    public BuffDef? FindBuff(string id) => buffs.GetValueOrDefault(id);
 
     public int GetCardFirstLevel(CardRarityEnum rarity) => GetLevels(rarity).StartLevel;
     public int GetCardLastLevel(CardRarityEnum rarity) => GetLevels(rarity).MaxLevel;

@@ -76,7 +76,7 @@ public sealed class DefaultGameView : GameView
         secretPixel.Object.Active = gameService.EnemyIsBot();
         audioController.PlaySound(AudioConstant.battleStartKey);
         ShowMode(gameService.GameMode);
-        if (IsShowPreview) delayAnimationView.PlayAnimation();
+        if (IsShowPreview) delayAnimationView.PlayAnimation(Object.Life);
         else delayAnimationView.Skip();
     }
 

@@ -50,7 +50,7 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     public static float GetCameraDuration() =>
         2 * opponentPanelShowTime + opponentPanelDelayTime + biomePanelShowTime + biomePanelHideTime + cameraWaitAnimationTime;
 
-    public void PlayAnimation()
+    public void PlayAnimation(CancellationToken token)
     {
         delayUtcs?.TrySetCanceled();
         if (isSkipped) return;
@@ -64,7 +64,12 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
             Show(false);
             ending.TrySetResult();
         };
-        intro.Killed += () => ending.TrySetCanceled();
+        var cancelling = token.Register(intro.Kill);
+        intro.Killed += () =>
+        {
+            cancelling.Dispose();
+            ending.TrySetCanceled();
+        };
         intro.Follow(Timing.Unscaled);
     }
 

@@ -43,6 +43,9 @@ public sealed class FortBubble(SideTone side) : TowerBubble(side)
         base.UpdateView();
     }
 
+    /// <summary>For development: plays the chest's motion while the camp still stands.</summary>
+    public void TestAnim() => OpenChest();
+
     protected override Component Build()
     {
         chestContainer.With(chestIcon.Pin(.5f, .5f), chestCheckmarkIcon.Pin(.5f, .5f, 18, -14));

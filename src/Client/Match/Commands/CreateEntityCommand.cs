@@ -4,8 +4,8 @@ using Quillfen.Stratum.Data;
 
 namespace Halden.Match.Commands;
 
-[CommandData(BackEnum.Lobby, "xserver.create_entity")]
-public class CreateEntityCommand : IData
+/// <summary>What the requests for a tower of either side share.</summary>
+public abstract class BuildTowerCommand : IData
 {
     /// <summary>Index of the lowest map cell of the footprint.</summary>
     [DataName("position")] public int position;
@@ -13,6 +13,11 @@ public class CreateEntityCommand : IData
     /// <summary>What shall feed the tower; 0 for none.</summary>
     [DataName("parent_uid")] public EntityId parentId;
     [DataName("type")] public string? type;
+}
+
+[CommandData(BackEnum.Lobby, "xserver.create_entity")]
+public sealed class CreateEntityCommand : BuildTowerCommand
+{
     [DataName("payload")] public Payload? payload;
 
     public sealed class Payload : IData
@@ -26,6 +31,16 @@ public class CreateEntityCommand : IData
     }
 }
 
-/// <summary>A tower for the opponent of a training.</summary>
+/// <summary>A tower for the opponent of a training, who has no bonus cards.</summary>
 [CommandData(BackEnum.Lobby, "xserver.training_create_enemy_entity")]
-public sealed class CreateEnemyEntityCommand : CreateEntityCommand;
+public sealed class CreateEnemyEntityCommand : BuildTowerCommand
+{
+    [DataName("payload")] public Payload? payload;
+
+    public sealed class Payload : IData
+    {
+        [DataName("random")] public string? random;
+        [DataName("delta")] public int delta;
+        [DataName("current_mana")] public int currentMana;
+    }
+}

@@ -28,6 +28,7 @@ public sealed class EntityInfo : IData, ICustomData
 
     public PawnInfo? PawnInfo => modules?.pawnSpawn;
     public ManaInfo? ManaInfo => modules?.mana;
+    public RouteInfo? NodeInfo => modules?.attack?.route;
     public EntityId AttackTargetId => modules?.attack?.target?.targetId ?? default;
     public MapCell Cell => Map.GetPosition(anchor);
     public PhysicsCell PhysicsCell => Map.PhysicsGetPosition(subanchor);
@@ -72,6 +73,15 @@ public sealed class VictimInfo : IData
 public sealed class AttackInfo : IData
 {
     [DataName("attack_target")] public AttackTargetInfo? target;
+    [DataName("route")] public RouteInfo? route;
+}
+
+/// <summary>The way of an attacker. Units take theirs from <see cref="OnMatchStartCommand.routes"/>.</summary>
+public sealed class RouteInfo : IData
+{
+    [DataName("cur_node")] public int currentNode;
+    /// <summary>Each node begins with the index of its physics cell.</summary>
+    [DataName("nodes")] public int[][] nodes = [];
 }
 
 public sealed class AttackTargetInfo : IData

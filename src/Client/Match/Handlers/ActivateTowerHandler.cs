@@ -7,8 +7,9 @@ public sealed class ActivateTowerHandler : EntityHandler<OnTowerActivateCommand>
 {
     protected override void OnCommandReceived(OnTowerActivateCommand command)
     {
-        if (entityService.Find(command.entityId) is not { } tower) return;
-        if (tower.IsActive) EngineConsole.LogError($"Entity {tower.EntityId} - {tower.SourceId} already active");
+        var tower = entityService.GetEntity(command.entityId);
+        if (tower == null) EngineConsole.LogError($"Entity {command.entityId}  not found");
+        else if (tower.IsActive) EngineConsole.LogError($"Entity {tower.EntityId} - {tower.SourceId} already active");
         else tower.Activate();
     }
 }

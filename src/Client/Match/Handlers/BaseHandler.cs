@@ -10,7 +10,11 @@ public abstract class BaseHandler<T> : IGameCommandHandler where T : class, IDat
     [ZInject] readonly QvCommandServer commandServer = null!;
     bool disposed;
 
-    public void Constructor() => commandServer.RegisterHandler<T>(Receive);
+    public void Constructor()
+    {
+        commandServer.RegisterHandler<T>(Receive);
+        OnInitialization();
+    }
 
     public virtual void Dispose()
     {
@@ -19,6 +23,9 @@ public abstract class BaseHandler<T> : IGameCommandHandler where T : class, IDat
         commandServer.UnregisterHandler<T>(Receive);
         GC.SuppressFinalize(this);
     }
+
+    /// <summary>The marked fields are filled, and no command has come yet.</summary>
+    protected virtual void OnInitialization() { }
 
     protected abstract void OnCommandReceived(T command);
 

@@ -5,8 +5,11 @@ namespace Halden.Match.Handlers;
 
 public sealed class ChangeEntityDamageHandler : EntityHandler<OnChangeDamageCommand>
 {
+    const string subject = $"[{nameof(ChangeEntityDamageHandler)}] Entity";
+
     protected override void OnCommandReceived(OnChangeDamageCommand command)
     {
-        if (entityService.Find(command.entityId) is { } entity) entity.GetModule<IAttacker>("an attacker")?.ChangeDamage(command.damages);
+        var attacker = entityService.Find(command.entityId, subject)?.GetCardModule<IAttacker>("a attacker", subject);
+        attacker?.ChangeDamage(command.damages);
     }
 }

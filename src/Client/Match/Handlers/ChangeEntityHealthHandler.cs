@@ -15,7 +15,7 @@ public sealed class ChangeEntityHealthHandler : EntityHandler<OnEntityChangeHeal
         if (entityService.Find(command.entityId) is not { } entity) return;
         var source = entityService.GetEntity(command.sourceEntityId);
         if (source == null) EngineConsole.Log($"Source entity {command.sourceEntityId} not found");
-        if (entity.GetModule<IVictim>("a victim") is not { } victim) return;
+        if (entity.GetCardModule<IVictim>("a victim") is not { } victim) return;
         if (!victim.IsAlive) EngineConsole.LogError($"Can't set health: Entity {entity.EntityId} already dead");
         else if (command.absolute < victim.Health) victim.TakeDamage(source, victim.Health - command.absolute);
         else if (command.absolute > victim.Health)

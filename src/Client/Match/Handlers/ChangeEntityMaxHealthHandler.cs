@@ -6,10 +6,13 @@ namespace Halden.Match.Handlers;
 
 public sealed class ChangeEntityMaxHealthHandler : EntityHandler<OnChangeMaxHealthCommand>
 {
+    const string tag = $"[{nameof(ChangeEntityMaxHealthHandler)}]", subject = $"{tag} Entity";
+
     protected override void OnCommandReceived(OnChangeMaxHealthCommand command)
     {
-        if (entityService.Find(command.entityId) is not { } entity || entity.GetModule<IVictim>("a victim") is not { } victim) return;
+        var victim = entityService.Find(command.entityId, subject)?.GetCardModule<IVictim>("a victim", subject);
+        if (victim == null) return;
         if (victim.IsAlive) victim.ChangeMaxHealth(command.maxHealth);
-        else EngineConsole.LogError($"Can't set max health: Entity {entity.EntityId} already dead");
+        else EngineConsole.LogError($"{tag} Can't set max health: Entity {command.entityId} already dead");
     }
 }

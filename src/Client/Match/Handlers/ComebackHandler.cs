@@ -8,8 +8,9 @@ public sealed class ComebackHandler : EntityHandler<OnComebackActivateCommand>
 {
     protected override void OnCommandReceived(OnComebackActivateCommand command)
     {
-        if (entityService.Find(command.sourceId, "Source entity") is not { } source || entityService.Find(command.targetId, "Target entity") is not { } target
-            || source.GetModule<ComebackModule>("a comeback", "Source entity") is not { } comeback) return;
+        if (entityService.Find(command.sourceId, "Source entity") is not { } source) return;
+        if (entityService.Find(command.targetId, "Target entity") is not { } target) return;
+        if (source.GetModule<ComebackModule>("an comeback", "Source entity") is not { } comeback) return;
         if (comeback.AttackSimpleModule is { } attack) attack.StartAttack(target);
         else EngineConsole.LogError($"Source entity {source.EntityId} comeback doesn't attack");
     }

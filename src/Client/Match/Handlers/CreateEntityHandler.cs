@@ -26,7 +26,11 @@ public sealed class CreateEntityHandler : BaseHandler<OnEntityCreatedCommand>
 
     void CreatePawn(OnEntityCreatedCommand command)
     {
-        var pawn = cardService.GetPawn(command.sourceId);
+        if (cardService.FindPawn(command.sourceId) is not { } pawn)
+        {
+            EngineConsole.LogError($"Source id '{command.sourceId}' not found (pawn)");
+            return;
+        }
         pawnFactory.SpawnLocal(
             new(pawn, command.entityId, command.PhysicPosition, command.playerId)
             {
@@ -38,15 +42,22 @@ public sealed class CreateEntityHandler : BaseHandler<OnEntityCreatedCommand>
     }
 
     /// <summary>The tower is not active until a later command of the server activates it.</summary>
-    void CreateTower(OnEntityCreatedCommand command) =>
+    void CreateTower(OnEntityCreatedCommand command)
+    {
+        if (cardService.GetCardSync(command.sourceId) is not TowerModel tower)
+        {
+            EngineConsole.LogError($"Source id '{command.sourceId}' not found");
+            return;
+        }
         towerFactory.SpawnLocal(
-            new(cardService.GetTower(command.sourceId), command.Position, command.playerId)
+            new(tower, command.Position, command.playerId)
             {
                 EntityId = command.entityId,
                 ParentId = command.parentId,
                 Level = command.level,
             },
             command.IsRandom ? FindRandomModel(command.RandomSourceId) : null);
+    }
 
     TowerModel? FindRandomModel(CardId cardId)
     {

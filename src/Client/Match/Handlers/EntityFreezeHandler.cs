@@ -3,6 +3,7 @@ using Halden.Combat.Buffs;
 using Halden.Data.Cards;
 using Halden.Match.Commands;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Handlers;
 
@@ -16,7 +17,12 @@ public sealed class EntityFreezeHandler : EntityHandler<OnEntityFreezeCommand>
     {
         if (entityService.Find(command.targetId, "Target") is not { } target) return;
         var source = entityService.GetEntity(command.sourceId);
-        var buffModel = cardService.GetBuff(command.buffId);
+        if (source == null) EngineConsole.Log($"Source {command.sourceId} not found");
+        if (cardService.FindBuff(command.buffId) is not { } buffModel)
+        {
+            EngineConsole.LogError($"Buff {command.buffId} not found");
+            return;
+        }
         var buff = buffFactory.Create(buffModel, target, source, command.buffLevel, target.GetLastPosition());
         eventDispatcher.Trigger(new OnBuffFromServer(buff));
     }

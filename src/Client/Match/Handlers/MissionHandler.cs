@@ -9,7 +9,13 @@ public sealed class MissionHandler : BaseHandler<OnMissionCommand>
     [ZInject] readonly CombatTutorialPresenter combatTutorialPresenter = null!;
     [ZInject] readonly MissionController missionController = null!;
 
-    HeldSteps? steps;
+    HeldSteps steps = null!;
+
+    protected override void OnInitialization()
+    {
+        steps = new(missionController);
+        missionController.Life.Register(steps.EndAll);
+    }
 
     protected override void OnCommandReceived(OnMissionCommand command) => Handle(command, missionController.Life).Forget();
 
@@ -21,11 +27,6 @@ public sealed class MissionHandler : BaseHandler<OnMissionCommand>
             return;
         }
         await combatTutorialPresenter.WaitMatchDelayEnd(token);
-        if (steps == null)
-        {
-            steps = new(missionController);
-            token.Register(steps.EndAll);
-        }
         if (command.command == "EndStep") steps.End((int?)command.payload["id"] ?? 0);
         else await steps.Run(command.stepId, command.command, command.payload, token);
     }

@@ -4,6 +4,7 @@ using Halden.Art;
 using Halden.Combat.Maps;
 using Halden.Combat.Paths;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Input;
 
@@ -29,6 +30,11 @@ public sealed class CombatCamera : Component
     readonly Camera cam = new() { Background = Palette.Meadow.Color };
     CellBox map = new(default, largestWidth, largestHeight);
     float fitted;
+
+    /// <summary>Places that were chosen by hand for some shapes of window. The log names the one that suits, to compare with the fitted one.</summary>
+    public AspectPosition[] cameraPositions = [];
+    /// <summary>Those places are not looked at.</summary>
+    public bool isFreeCamera;
 
     /// <summary>How much more it shows than at rest.</summary>
     public float Zoom
@@ -85,6 +91,9 @@ public sealed class CombatCamera : Component
         map = game.Level.Map.Bounds;
         cam.Background = game.Level.Map.Season.Paint(Palette.Meadow.Color);
         Fit();
+        float aspect = screen.Pixels.X / screen.Pixels.Y;
+        if (!isFreeCamera && AspectPosition.Choose(cameraPositions, aspect) is { } chosen)
+            EngineConsole.Log($"Aspect {aspect}, Use {chosen.ReferenceResolution}");
     }
 
     /// <summary>Over a map that is larger than the picture it stays where the player has pulled it.</summary>

@@ -19,9 +19,13 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
 
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     public override UIFlags Flags => UIFlags.NoThrobber;
-    protected override string Key => gameService.GameMode == GameModeEnum.PvE
-        ? throw new InvalidOperationException("Survival matches have results of their own")
-        : settings.leaveGame;
+    protected override string Key => gameService.GameMode switch
+    {
+        GameModeEnum.PvE => throw new InvalidOperationException("Use GameSurvivalResultsPresenter"),
+        var mode when mode == GameModeEnum.Unknown || !Enum.IsDefined(mode) =>
+            throw new ArgumentOutOfRangeException(null, $"Unknown game mode: {mode}"),
+        _ => settings.leaveGame,
+    };
 
     public override void Initialize()
     {
@@ -48,8 +52,10 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
             await oopsPresenter.ShowFailure(error, nameof(GameResultsPresenter));
             return;
         }
-        await view!.ApplyGameResult(gameService.GetResult(winner), lastPlayerNexusState, lastEnemyNexusState, token);
+        await view!.ApplyGameResult(GetResult(winner), lastPlayerNexusState, lastEnemyNexusState, token);
     }
+
+    public GameResultEnum GetResult(PlayerId winner) => gameService.GetResult(winner);
 
     protected override void OnShow() => view!.onLeaveGame += Leave;
     protected override void OnHide() => view!.onLeaveGame -= Leave;

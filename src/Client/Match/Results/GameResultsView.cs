@@ -8,6 +8,7 @@ using Halden.Match.Battle;
 using Halden.Services.Localization;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Kit;
+using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Match.Results;
@@ -33,10 +34,15 @@ public sealed class GameResultsView : GameOverView, IClickable
     readonly PlayerPanel playerContainer, enemyContainer;
     readonly RatingChangeView playerRatingContainer = new();
     readonly Sparks winSparks = new(80);
+    readonly StateObject[] states;
     Tween? currentSkipSequence;
+
+    /// <summary>A picture that is seen with one result; it may be listed for several.</summary>
+    public sealed record StateObject(GameResultEnum State, Image Graphic);
 
     public GameResultsView()
     {
+        states = [new(GameResultEnum.Win, victoryLight), new(GameResultEnum.Lose, dullLight), new(GameResultEnum.Draw, dullLight)];
         playerContainer = new(SideTone.Player, playerFlags);
         enemyContainer = new(SideTone.Enemy, enemyFlags);
         pvpShopExpContainer = Row(12, Icon("level_star", 44), Sentence("results_duel_exp", 32), pvpShopExpLabel);
@@ -66,9 +72,10 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     public void Click(Pointer pointer)
     {
-        var skipped = currentSkipSequence;
+        if (currentSkipSequence is not { IsRunning: true } skipped) return;
+        EngineConsole.Log("Skip animation...");
         currentSkipSequence = null;
-        skipped?.Complete();
+        skipped.Complete();
     }
 
     protected override Component Build() =>
@@ -97,7 +104,8 @@ public sealed class GameResultsView : GameOverView, IClickable
         resultLabel.Style = (isWin ? Display("") : DullDisplay("")).Style;
         leaveGameButton.Text = localizationService.LocalizedOrKey(isWin ? "results_btn_awesome" : "general_btn_continue");
         nexus.Filter = result == GameResultEnum.Lose ? Group.Grey : null;
-        leaveGameButton.Object.Active = victoryLight.Object.Active = dullLight.Object.Active = false;
+        leaveGameButton.Object.Active = false;
+        foreach (var state in states) state.Graphic.Object.Active = false;
         // Transparent, not inactive, so that the parts keep their places in the layout.
         Component[] parts = [endGameLabelContainer, background, resultContainer, players, changes];
         foreach (var part in parts) part.Object.GetOrAddComponent<Group>().Alpha = 0;
@@ -155,15 +163,18 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     void ShowResult(GameResultEnum result)
     {
-        bool isWin = result == GameResultEnum.Win;
         Fade(resultContainer, 1, resultLabelShowTime);
-        var light = isWin ? victoryLight : dullLight;
+        foreach (var state in states.Where(state => state.State == result)) Spread(state.Graphic);
+        if (result == GameResultEnum.Win) winSparks.Play();
+    }
+
+    static void Spread(Image light)
+    {
         light.Object.Active = true;
         light.Alpha = 0;
         light.Rect.Scale = new(.6f);
         light.FadeTo(1, gradientShowTime);
         light.Rect.ScaleTo(1, gradientShowTime);
-        if (isWin) winSparks.Play();
     }
 
     async Task ShowRewards(ItemData[][] groups, CancellationToken token)

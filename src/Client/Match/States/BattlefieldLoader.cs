@@ -46,7 +46,10 @@ public sealed class BattlefieldLoader
     {
         EngineConsole.Log("Activate entities...");
         foreach (var info in saved?.towers.Values.Where(info => info.isActive) ?? [])
-            if (entityService.Find(info.entityId) is { IsValid: true, IsActive: false } tower) tower.Activate();
+        {
+            var tower = entityService.Find(info.entityId, "Failed to activate entity: Entity");
+            if (tower is { IsValid: true, IsActive: false }) tower.Activate();
+        }
         foreach (var entity in entityService.GetEntities(onlyValids: true))
             if (!entity.IsActive && (saved == null || entity is IPawn)) entity.Activate();
         EngineConsole.Log("Entities activated");
@@ -67,7 +70,8 @@ public sealed class BattlefieldLoader
                 EngineConsole.LogError($"Already entity {other} {info.Cell} must be invalid");
                 entityService.DestroyEntity(other, null, noEnergy: false);
             }
-            await entityController.CreateEntity(new(model, info.Cell, PlayerOf(info))
+            EngineConsole.Log($"Entity {info.entityId} {info.Cell} not found. Create (is valid {isValid})...");
+            await entityController.CreateEntity(new(model, info.Cell, PlayerOf(info.factionIndex))
             {
                 EntityId = info.entityId,
                 ParentId = info.parentId,
@@ -79,7 +83,7 @@ public sealed class BattlefieldLoader
     }
 
     void CreatePawn(EntityInfo info) =>
-        pawnFactory.SpawnLocal(new(cardService.GetPawn(info.sourceId), info.entityId, info.PhysicsCell, PlayerOf(info))
+        pawnFactory.SpawnLocal(new(cardService.GetPawn(info.sourceId), info.entityId, info.PhysicsCell, PlayerOf(info.factionIndex))
         {
             ParentId = info.parentId,
             Level = info.level,
@@ -88,16 +92,21 @@ public sealed class BattlefieldLoader
 
     void Restore(EntityInfo info, double now)
     {
-        if (info.ManaInfo is { } mana) entityService.Find(info.entityId)?.GetModule<ManaModule>("a mana module")?.SetRemain(mana.ManaAmount);
+        if (info.ManaInfo is { } mana)
+        {
+            if (entityService.Find(info.entityId)?.GetModule<ManaModule>("an mana module") is not { } source) return;
+            source.SetRemain(mana.ManaAmount);
+        }
         if (!info.isAlive || entityService.Find(info.entityId) is not { } entity) return;
         if (entity.GetModuleComponent<IVictim>() is { } victim)
         {
             if (info.maxHealth > 0) victim.ChangeMaxHealth(info.maxHealth);
             victim.Health = info.health;
         }
-        entity.PlayerId = PlayerOf(info);
+        entity.PlayerId = PlayerOf(info.factionIndex);
         if (info.AttackTargetId != default) RestoreTarget(entity, info.AttackTargetId);
-        if (info.PawnInfo is { nextSpawn: not 0 } spawner) entity.GetModule<SpawnModule>("a spawner")?.LoadPve((float)Math.Max(0, spawner.nextSpawn - now));
+        if (info.PawnInfo is { nextSpawn: not 0 } spawner)
+            entity.GetModule<SpawnModule>("a spawner")?.LoadPve((float)Math.Max(0, spawner.nextSpawn - now));
     }
 
     void RestoreTarget(IEntity entity, EntityId targetId)
@@ -110,12 +119,13 @@ public sealed class BattlefieldLoader
 
     void Restore(RouteForEntity info)
     {
-        if (entityService.Find(info.entityId)?.GetModule<IMovable>("movable") is not { } mover) return;
+        var entity = entityService.Find(info.entityId, "[UpdateRoutes] Entity");
+        if (entity?.GetModule<IMovable>("movable") is not { } mover) return;
         var path = info.GetPath();
         if (path.IsValid) mover.SetPath(path);
-        else EngineConsole.LogError($"Path for entity {info.entityId} isn't valid");
+        else EngineConsole.LogError($"path for entity {info.entityId} isn't valid");
     }
 
-    PlayerId PlayerOf(EntityInfo info) =>
-        (uint)info.factionIndex < players.Length ? players[info.factionIndex] : throw new InvalidDataException($"Unknown faction {info.factionIndex}");
+    PlayerId PlayerOf(int faction) =>
+        (uint)faction < players.Length ? players[faction] : throw new ArgumentOutOfRangeException(nameof(faction), faction, null);
 }

@@ -46,21 +46,30 @@ public sealed class GameInitializedState : LoadingState
         Begin(start);
     }
 
-    /// <summary>False when the fatal window is open already.</summary>
-    Task<bool> Connect(CancellationToken token)
+    /// <summary>False when the state has been left, or the fatal window is open already.</summary>
+    async Task<bool> Connect(CancellationToken token)
     {
+        const string cancelled = "Connect to game server failed: Token is cancelled";
+        if (token.IsCancellationRequested)
+        {
+            EngineConsole.Log($"{cancelled} (1)");
+            return false;
+        }
+        using var watch = token.Register(() => EngineConsole.Log($"{cancelled} (2)"));
         string authorization = Convert.ToBase64String(Encoding.UTF8.GetBytes($"{userController.UserId}~{gameService.AuthString}"));
         EngineConsole.Log($"Connect to game server {gameService.ServerAddress} {gameService.Backend}");
         commandServer.AddBackName(gameService.Backend);
-        return connectionController.ConnectToCombat(gameService.ServerAddress, gameService.Backend, authorization, token);
+        return await connectionController.ConnectToCombat(gameService.ServerAddress, gameService.Backend, authorization, token);
     }
 
     async Task Build(OnMatchStartCommand start, CancellationToken token)
     {
+        EngineConsole.Log("Load game state...");
         // What a mission may dim and point at stands ready.
         if (gameService.IsMission)
         {
             await tutorialPresenter.SafeLoadAndShowWindow(token);
+            tutorialPresenter.HideWindow();
             await mascotPresenter.PreLoadWindow(token);
         }
         var game = gameService.CurrentGame!;
