@@ -9,6 +9,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Match;
+using Halden.Match.Handlers;
 using Halden.Net;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -167,6 +168,26 @@ public class EntityTests
         Assert.ThrowsAny<Exception>(() => field.Get<TowerFactory>().SpawnLocal(new(new TowerModel(broken), new(7, 7), me) { EntityId = new(9) }));
         Assert.Equal((before, 1), (Views(), barracks.ChildrenCount));
         Assert.Null(field.Get<EntityService>().GetEntity(new(9)));
+    }
+
+    [Fact]
+    public void Health_that_rises_is_kept_once_for_its_healer_to_show()
+    {
+        using var field = new ClientField();
+        IEntity unit = field.Unit("guard", new(2.5f, 4.5f), me), healer = field.Tower("relay", 3, 3, me);
+        var storage = field.Get<NetworkEventsStorage>();
+        foreach (int health in (int[])[5, 9, 9])
+            field.Get<QvCommandServer>().OnReceivedMessageFromServer(new()
+            {
+                cmd_id = "xclient.change.health",
+                args = new JObject { ["source_uid"] = healer.EntityId.Value, ["target_uid"] = unit.EntityId.Value, ["absolute"] = health },
+            });
+
+        Assert.Equal(9, unit.GetModuleComponent<IVictim>()!.Health);
+        Assert.False(storage.PopHeal(unit.EntityId, out _));
+        Assert.True(storage.PopHeal(healer.EntityId, out var heal));
+        Assert.Same(unit, heal.Entity);
+        Assert.False(storage.PopHeal(healer.EntityId, out _));
     }
 
     /// <summary>What is unknown, dead, elsewhere or of another kind is reported; the rest of the field does not notice.</summary>

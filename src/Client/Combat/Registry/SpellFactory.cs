@@ -56,8 +56,8 @@ public sealed class SpellFactory(Scope container)
 
     IData MakeRequest(SpellModel model, MapCell position, PlayerId playerId)
     {
-        if (playerId == gameService.PlayerId) return new CastSpellCommand { position = Map.GetIndex(position), sourceId = model.Id };
-        if (gameService.GameMode == GameModeEnum.Training) return new TrainingCastSpellCommand { position = Map.GetIndex(position), sourceId = model.Id };
+        if (playerId == gameService.PlayerId) return new CastSpellCommand(position, model.Id);
+        if (gameService.GameMode == GameModeEnum.Training) return new TrainingCastSpellCommand(position, model.Id);
         throw new InvalidOperationException("You can't cast an enemy spell! It's doing the server!");
     }
 }

@@ -83,7 +83,7 @@ public sealed class BubbleFactory(Scope container) : IDisposable
             return;
         }
         var bubble = Instantiate<ResourceChangeBubble>(template, UIBubbleTypeEnum.Effects);
-        bubble.Bind(Map.WorldToCenter(pos), value);
+        bubble.Bind(Map.WorldToCenter(pos), value, resource);
         Register(bubble).PlayEffectAndDie(parent == null ? 0 : Queue(parent, bubble.LifeTime), cts.Token).Forget();
     }
 

@@ -7,13 +7,14 @@ using static Halden.Ui.Kit.Pieces;
 namespace Halden.Match.Bubbles;
 
 /// <summary>Says how much of a resource came or went at a place, rises and fades.</summary>
-public sealed class ResourceChangeBubble(string icon, SKColor color) : BaseBubble(new(0, 60))
+public sealed class ResourceChangeBubble(ChangeResourceEnum resourceType, string icon, SKColor color) : BaseBubble(new(0, 60))
 {
     const float animationTime = 1.2f;
     static readonly Vector2 animationOffset = new(0, 60);
 
     readonly Text amountLabel = Outlined("", 40, color);
     readonly Group container = new();
+    readonly Stack content = Row(4);
     bool isValid = true;
     Vector3 position;
 
@@ -21,8 +22,10 @@ public sealed class ResourceChangeBubble(string icon, SKColor color) : BaseBubbl
     public override bool NeedRecalculatePosition => true;
     public override float LifeTime => animationTime;
 
-    public void Bind(Vector3 position, int value)
+    /// <param name="resource">Another than its own is not shown.</param>
+    public void Bind(Vector3 position, int value, ChangeResourceEnum resource)
     {
+        content.Object.Active = resource == resourceType;
         this.position = position;
         amountLabel.Value = value.ToString("+0; -0; 0");
     }
@@ -44,6 +47,6 @@ public sealed class ResourceChangeBubble(string icon, SKColor color) : BaseBubbl
 
     public override void UpdateView() { }
 
-    protected override Component Build() => Layers(container.With(Row(4, amountLabel, Icon(icon, 38)).Pin(.5f, .5f)).Pin(.5f, .5f));
+    protected override Component Build() => Layers(container.With(content.With(amountLabel, Icon(icon, 38)).Pin(.5f, .5f)).Pin(.5f, .5f));
     protected override Vector3 GetPosition() => position;
 }

@@ -1,3 +1,4 @@
+using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Net;
 using Quillfen.Stratum.Data;
@@ -11,4 +12,12 @@ public sealed class TrainingCastSpellCommand : IData
     /// <summary>Index of the map cell.</summary>
     [DataName("position")] public int position;
     [DataName("source_id")] public CardId sourceId;
+
+    public TrainingCastSpellCommand() { }
+
+    public TrainingCastSpellCommand(MapCell cell, CardId sourceId)
+    {
+        position = Map.GetIndex(cell);
+        this.sourceId = sourceId;
+    }
 }

@@ -13,6 +13,7 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Match.Bubbles;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Hand;
 
@@ -78,8 +79,7 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         figure.SetPreviewColor(gameSettings);
         frame.Object.Active = card.CardType == CardTypeEnum.Tower;
         radius.Object.Active = !card.HidePreviewRadius;
-        if (card.CardPreviewType == CardPreviewType.Circle) radius.SetCircle(Map.PhysicsSizeToEngine(card.GetPreviewRadius()));
-        else radius.SetRect(new(Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().X + 1), Map.PhysicsSizeToEngine(2 * card.GetPreviewRect().Y + 1)));
+        if (!card.HidePreviewRadius) SizeRadius();
         eventDispatcher.Subscribe<OnEntityCreated>(Refresh);
         eventDispatcher.Subscribe<OnEntityDestroyed>(Refresh);
         bubbleFactory.CreateCardPreviewText(card, figure.Object, () => IsValid).Forget();
@@ -91,6 +91,23 @@ public sealed class PlacementPreview(ICard card) : Component, ITickable
         Place(null);
         eventDispatcher.Unsubscribe<OnEntityCreated>(Refresh);
         eventDispatcher.Unsubscribe<OnEntityDestroyed>(Refresh);
+    }
+
+    void SizeRadius()
+    {
+        switch (card.CardPreviewType)
+        {
+            case CardPreviewType.Circle:
+                radius.SetCircle(Map.PhysicsSizeToEngine(card.GetPreviewRadius()));
+                break;
+            case CardPreviewType.Rect:
+                var reach = card.GetPreviewRect();
+                radius.SetRect(new(Map.PhysicsSizeToEngine(2 * reach.X + 1), Map.PhysicsSizeToEngine(2 * reach.Y + 1)));
+                break;
+            default:
+                EngineConsole.LogError($"Unknown card preview type {card.CardPreviewType}");
+                break;
+        }
     }
 
     /// <summary>The free cells are shown as if the tower stood there already.</summary>

@@ -68,6 +68,10 @@ public sealed class PlayerInput(CameraPan pan) : Component
         callback?.Invoke(false);
     }
 
+    /// <summary>Whether the tower or spell came into being. The hand stays as it is.</summary>
+    public Task<bool> Build(CardId cardId, PlayerId playerId, Vector2 worldPos, bool isFree, bool isBonusCard) =>
+        buildRequests.Build(cardId, playerId, worldPos, isFree, isBonusCard);
+
     void OnPressed(Pointer pointer)
     {
         bool takesCards = gameController.IsGameRunning || gameService.IsPreparingTraining;
@@ -117,7 +121,7 @@ public sealed class PlayerInput(CameraPan pan) : Component
         bool success = false;
         try
         {
-            success = await buildRequests.Build(ev.CardId, ev.PlayerId, ev.WorldPos, ev.IsFree, ev.IsBonusCard);
+            success = await Build(ev.CardId, ev.PlayerId, ev.WorldPos, ev.IsFree, ev.IsBonusCard);
         }
         finally
         {

@@ -103,6 +103,7 @@ public sealed class GameResultsView : GameOverView, IClickable
         resultLabel.Value = localizationService.LocalizedOrKey(text);
         resultLabel.Style = (isWin ? Display("") : DullDisplay("")).Style;
         leaveGameButton.Text = localizationService.LocalizedOrKey(isWin ? "results_btn_awesome" : "general_btn_continue");
+        leaveGameButton.Glows = isWin;
         nexus.Filter = result == GameResultEnum.Lose ? Group.Grey : null;
         leaveGameButton.Object.Active = false;
         foreach (var state in states) state.Graphic.Object.Active = false;

@@ -81,8 +81,10 @@ public sealed class StartGameState : LoadingState
             if (trainingPresenter.IsShown) trainingPresenter.HideWindow();
             return;
         }
+        var mode = gameService.GameMode;
+        if (mode == GameModeEnum.Unknown || !Enum.IsDefined(mode)) throw new NotImplementedException($"Unknown game mode: {mode}");
         guiController.CloseAll(UILayerEnum.Load);
-        if (gameService.GameMode == GameModeEnum.PvE) await survivalGamePresenter.LoadWindow(token);
+        if (mode == GameModeEnum.PvE) await survivalGamePresenter.LoadWindow(token);
         else await gamePresenter.LoadWindow(token);
     }
 

@@ -38,7 +38,7 @@ public sealed class KitButton : Button, IMeasured
         }
     }
 
-    public bool Glows { get; init { field = value; ShowState(); } }
+    public bool Glows { get; set { field = value; ShowState(); } }
     public float? Cut { get; init { field = value; ShowState(); } }
     public float Spacing { init => content.Spacing = value; }
 
