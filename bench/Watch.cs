@@ -61,7 +61,11 @@ sealed class Watch(double roundTime, double patience)
         while (Stopwatch.GetElapsedTime(improved).TotalSeconds < patience)
         {
             double time = Time(call, (int)Math.Clamp(2e6 / best, 1, 1000));
-            if (time < best * .9) (best, improved) = (time, Stopwatch.GetTimestamp());
+            if (time < best * .9)
+            {
+                best = time;
+                improved = Stopwatch.GetTimestamp();
+            }
             Thread.Sleep(5);
         }
     }

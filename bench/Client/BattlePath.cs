@@ -15,7 +15,8 @@ sealed class BattlePath : IMeasure
     {
         var random = new Random(3);
         for (int i = 0; i < blocked.Length; i++) blocked[i] = random.Next(5) == 0;
-        blocked[start.Y * side + start.X] = blocked[goal.Y * side + goal.X] = false;
+        blocked[goal.Y * side + goal.X] = false;
+        blocked[start.Y * side + start.X] = false;
     }
 
     public string Name => "battle.path";

@@ -110,7 +110,8 @@ static class AttackExhibits
 
         public Field(Scenes scenes, int lane, int depth, int rows)
         {
-            (this.lane, this.depth) = (lane, depth);
+            this.lane = lane;
+            this.depth = depth;
             int width = moments.Length * lane, height = rows * depth + 1;
             scenes.Replace("game");
             Battle = TheGame.gameContainer!;

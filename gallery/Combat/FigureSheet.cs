@@ -25,7 +25,9 @@ sealed class FigureSheet
     /// <param name="groups">How many runs each group has. A group begins with a row of its own.</param>
     public FigureSheet(Scenes scenes, Screen screen, Vector2 cell, int run, params int[] groups)
     {
-        (this.scenes, this.screen, this.cell) = (scenes, screen, cell);
+        this.scenes = scenes;
+        this.screen = screen;
+        this.cell = cell;
         float shape = screen.Pixels.Y / screen.Pixels.X;
         Vector2 Size(int runs) => cell * new Vector2(runs * run, groups.Sum(group => (group + runs - 1) / runs)) + new Vector2(2 * margin);
         float Height(int runs) => Math.Max(Size(runs).Y, Size(runs).X * shape);
@@ -49,7 +51,8 @@ sealed class FigureSheet
     /// <summary>After a while, so that it has a certain age in the picture.</summary>
     public async Task Show(string effect, double after, string label, float scale = 1)
     {
-        var (visual, place) = (Template.Make<Visual>(effect)!, next++);
+        var visual = Template.Make<Visual>(effect)!;
+        int place = next++;
         visual.Object.Pose.LocalScale = new(scale);
         await Wait.Seconds(after, Timing.Scaled);
         Place(visual, .1f, label, place);

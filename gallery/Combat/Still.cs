@@ -13,7 +13,8 @@ sealed class Still : Visual
     /// <param name="turn">Degrees about its own axis.</param>
     public Still(Figure figure, Motion motion, float turn = 0)
     {
-        (this.figure, this.motion) = (figure, motion);
+        this.figure = figure;
+        this.motion = motion;
         Look = Look with { Side = Palette.Player };
         Object.Pose.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(turn));
     }

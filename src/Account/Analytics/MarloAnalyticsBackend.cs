@@ -17,7 +17,8 @@ public sealed class MarloAnalyticsBackend(AnalyticsConfig config, IRequestRespon
     public MarloTask RegisterEvent(IAnalyticsEvent iEvent)
     {
         ArgumentNullException.ThrowIfNull(iEvent);
-        var batch = pending ??= new();
+        pending ??= new();
+        var batch = pending;
         batch.Events.Add(iEvent);
         TryProcessEvents();
         return batch.Source.Task;

@@ -13,7 +13,9 @@ public sealed class KinlayLoggerSettings
     {
         set
         {
-            ShouldDebug = ShouldTrace = ShouldThrow = value;
+            ShouldThrow = value;
+            ShouldTrace = value;
+            ShouldDebug = value;
             WarningsAsErrors = !value;
         }
     }

@@ -137,7 +137,8 @@ public abstract class Provider : ISocialProviderInner
     public void ResetlastLoginResult()
     {
         LastLoginResult = null;
-        Logging = LoggedIn = false;
+        LoggedIn = false;
+        Logging = false;
     }
 
     protected abstract MarloTask<InitAndLoginResult> DoInit(Platform platform, JObject? applicationData, InitAndLoginParams initParams);

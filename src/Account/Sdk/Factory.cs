@@ -59,7 +59,8 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
         if (!Log.AssertNotNull(provider, "Cannot create provider with type " + providerType)) return null;
         if (provider is Provider made) made.Id = providerType;
         provider!.CommonComponents = components;
-        return providers[providerType] = provider;
+        providers[providerType] = provider;
+        return provider;
     }
 
     /// <param name="data">A provider as a session describes it.</param>
@@ -95,7 +96,8 @@ public sealed class Factory(DeviceHelper device, IMockPaymentDialog mockPaymentD
         }
         if (provider is PaymentProvider made) made.Provider = type;
         Log.Trace($"Factory.CreatePaymentProvider by type {type}, result = {provider.GetType().Name}");
-        return paymentProviders[type] = provider;
+        paymentProviders[type] = provider;
+        return provider;
     }
 
     /// <param name="data">A payment service as a session describes it.</param>

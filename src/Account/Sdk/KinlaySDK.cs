@@ -26,7 +26,9 @@ public sealed class KinlaySDK : IKinlaySDKInner
         this.factory = factory;
         controller = new(factory);
         HttpManager = httpManager;
-        (Platform, Distr, ClientType) = (platform, distr, clientType);
+        Platform = platform;
+        Distr = distr;
+        ClientType = clientType;
         ApplicationConfig = new() { Platform = platform, ClientType = clientType };
         ApiSession = new() { Sandbox = sandbox };
         Dev = dev;
@@ -62,7 +64,11 @@ public sealed class KinlaySDK : IKinlaySDKInner
     public bool Dev
     {
         get => ApiSession.IsDev;
-        set => KinlaySettings.IsDev = ApiSession.IsDev = value;
+        set
+        {
+            ApiSession.IsDev = value;
+            KinlaySettings.IsDev = value;
+        }
     }
 
     public Features? Features => Provider?.Features;
@@ -227,7 +233,11 @@ public sealed class KinlaySDK : IKinlaySDKInner
     /// <summary>Takes over what the session says.</summary>
     void Adopt(Session session)
     {
-        if (Platform == Platform.CANVAS && session.Platform is Platform.DESKTOP or Platform.EXTCANVAS) Platform = ApplicationConfig.Platform = session.Platform;
+        if (Platform == Platform.CANVAS && session.Platform is Platform.DESKTOP or Platform.EXTCANVAS)
+        {
+            ApplicationConfig.Platform = session.Platform;
+            Platform = session.Platform;
+        }
         else if (Platform != session.Platform || Distr != session.Distr)
             Log.Error($"should not happen; platform =  {Platform}, Session.patform = {session.Platform}, distr = {Distr}, Session.distr = {session.Distr}");
         PlatformConfig = session.PlatformConfig;

@@ -88,7 +88,9 @@ public partial class User : IBaseSocialUser
     [OnDeserialized]
     void Complete(StreamingContext context)
     {
-        (photo, photoMedium, photoBig) = (Fixed(photo), Fixed(photoMedium), Fixed(photoBig));
+        photo = Fixed(photo);
+        photoMedium = Fixed(photoMedium);
+        photoBig = Fixed(photoBig);
         if (Merged != null) MergedUsers = [.. Merged];
     }
 

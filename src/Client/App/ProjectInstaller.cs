@@ -32,7 +32,11 @@ public static class ProjectInstaller
     {
         LogManager.Instance.UregisterAll();
         LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
-        builder.RegisterBuildCallback(container => (TheGame.gameContainer, TheGame.globalProjectContainer) = (null, container.Resolve<Scope>()));
+        builder.RegisterBuildCallback(container =>
+        {
+            TheGame.globalProjectContainer = container.Resolve<Scope>();
+            TheGame.gameContainer = null;
+        });
         GameSettingsInstaller.Install(builder);
 
         builder.Single<EventDispatcher>();

@@ -18,9 +18,14 @@ public static class Figures
     /// <summary>An id without a figure gets a plain one, after a line in the log.</summary>
     public static Figure Get(string id)
     {
-        if (made.TryGetValue(id, out var figure)) return figure;
-        if (types.Value.TryGetValue(id, out var type)) return made[id] = (Figure)Activator.CreateInstance(type)!;
+        if (!made.ContainsKey(id)) made[id] = Make(id);
+        return made[id];
+    }
+
+    static Figure Make(string id)
+    {
+        if (types.Value.TryGetValue(id, out var type)) return (Figure)Activator.CreateInstance(type)!;
         Loop.Current.Report(new KeyNotFoundException($"There is no figure \"{id}\"."));
-        return made[id] = new StandIn();
+        return new StandIn();
     }
 }

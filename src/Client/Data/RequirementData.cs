@@ -36,6 +36,11 @@ public sealed class RequirementData : IData
 
     public RequirementData() { }
 
-    public RequirementData(string? action, string? item, int count, RequirementTypeEnum type) =>
-        (this.action, this.item, this.count, this.type) = (action, item, count, type);
+    public RequirementData(string? action, string? item, int count, RequirementTypeEnum type)
+    {
+        this.action = action;
+        this.item = item;
+        this.count = count;
+        this.type = type;
+    }
 }

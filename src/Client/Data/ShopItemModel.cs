@@ -20,7 +20,11 @@ public class ShopItemModel
         this.prices = prices;
         Rewards = rewards;
         IsReal = !string.IsNullOrEmpty(productName) || !string.IsNullOrEmpty(productId);
-        if (IsReal) (ProductName, ProductId) = (productName, productId);
+        if (IsReal)
+        {
+            ProductName = productName;
+            ProductId = productId;
+        }
     }
 
     /// <param name="price">The lines of its only price; without any it has none.</param>
@@ -55,7 +59,11 @@ public class ShopItemModel
     public float DiscountUnscaledTimeEnd
     {
         get => (float)(Clock.Real + discountTime - (Clock.Real - discountStartUnscaledTime) % discountTime);
-        set => (discountStartUnscaledTime, discountTime) = ((float)Clock.Unscaled, value);
+        set
+        {
+            discountStartUnscaledTime = (float)Clock.Unscaled;
+            discountTime = value;
+        }
     }
 
     static Clock Clock => Loop.Current.Clock;

@@ -20,9 +20,23 @@ public sealed partial class GameDeckController
         public int SelectedSlotIndex { get; private set; } = -1;
         public bool IsBonusCardSelected { get; private set; }
 
-        public void Select(int slot) => (SelectedSlotIndex, IsBonusCardSelected) = (slot, false);
-        public void SelectBonus(bool select) => (SelectedSlotIndex, IsBonusCardSelected) = (-1, select);
-        public void SetBonus(ICard? card, EntityId source) => (Bonus, BonusSourceEntityId) = (card, source);
+        public void Select(int slot)
+        {
+            SelectedSlotIndex = slot;
+            IsBonusCardSelected = false;
+        }
+
+        public void SelectBonus(bool select)
+        {
+            SelectedSlotIndex = -1;
+            IsBonusCardSelected = select;
+        }
+
+        public void SetBonus(ICard? card, EntityId source)
+        {
+            Bonus = card;
+            BonusSourceEntityId = source;
+        }
 
         /// <summary>The next card of the pile that is not in the hand; -1 for none.</summary>
         public int GetFromDeck(int offset) => offset < Deck.Count ? Deck.FindIndex(offset, card => !Hand.Contains(card)) : -1;

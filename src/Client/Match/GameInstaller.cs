@@ -42,7 +42,9 @@ public sealed class GameInstaller : Component
 
     protected override void Created()
     {
-        Object.Scope = TheGame.gameContainer = battle = new(project, Install);
+        battle = new(project, Install);
+        TheGame.gameContainer = battle;
+        Object.Scope = battle;
         eventDispatcher.Subscribe<OnSceneChange>(OnSceneChange);
         battle.Start();
         var camera = new CombatCamera();

@@ -79,7 +79,11 @@ public sealed class GameService : IDefaultBindGlobal
         winner == PlayerId ? GameResultEnum.Win : winner == EnemyId ? GameResultEnum.Lose : GameResultEnum.Draw;
 
     /// <param name="missionId">Null for a match without a script.</param>
-    public void SetGameMode(GameModeEnum gameMode, string? missionId = null) => (GameMode, this.missionId) = (gameMode, missionId ?? "");
+    public void SetGameMode(GameModeEnum gameMode, string? missionId = null)
+    {
+        GameMode = gameMode;
+        this.missionId = missionId ?? "";
+    }
 
     public void SetMatchMakingInfo(MatchModel? model) => MatchInfo = model;
 
@@ -95,12 +99,19 @@ public sealed class GameService : IDefaultBindGlobal
         IsMatchFinished = false;
     }
 
-    public void SetCustomDeck(CardId[] deck, CardId bonusCard) => (CurrentGame!.CustomPlayerDeck, CurrentGame.CustomBonusCard) = (deck, bonusCard);
+    public void SetCustomDeck(CardId[] deck, CardId bonusCard)
+    {
+        CurrentGame!.CustomPlayerDeck = deck;
+        CurrentGame.CustomBonusCard = bonusCard;
+    }
 
     public void SetMatchFinished() => IsMatchFinished = true;
 
-    public void SetMatchResultInfo(int playerRatingDelta, int enemyRatingDelta) =>
-        (MatchInfo!.PlayerRatingResultDelta, MatchInfo.EnemyRatingResultDelta) = (playerRatingDelta, enemyRatingDelta);
+    public void SetMatchResultInfo(int playerRatingDelta, int enemyRatingDelta)
+    {
+        MatchInfo!.PlayerRatingResultDelta = playerRatingDelta;
+        MatchInfo.EnemyRatingResultDelta = enemyRatingDelta;
+    }
 
     public void SetMatchResultInfo(MatchModel.PveResults pveResults) => MatchInfo!.PveMatchResults = pveResults;
 

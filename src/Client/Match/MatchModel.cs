@@ -48,7 +48,12 @@ public sealed class MatchModel
     public OnMatchDestroyCommand? Destroy { get; set; }
     public OnPveMatchDestroyCommand? PveDestroy { get; set; }
 
-    public void SetConnection(string address, string backend, string authString) => (ServerAddress, Backend, AuthString) = (address, backend, authString);
+    public void SetConnection(string address, string backend, string authString)
+    {
+        ServerAddress = address;
+        Backend = backend;
+        AuthString = authString;
+    }
 
     /// <param name="GameTime">Seconds that the player has held out.</param>
     public sealed record PveResults(float GameTime);

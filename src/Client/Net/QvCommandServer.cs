@@ -88,7 +88,8 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     {
         if (token.IsCancellationRequested) return Task.FromCanceled<bool>(token);
         if (Build(command) is not { } message) return Task.FromResult(false);
-        uint number = message.transaction_id = ++count;
+        uint number = ++count;
+        message.transaction_id = number;
         var source = new TaskCompletionSource<bool>();
         transactions.Add(number, source);
         token.Register(() =>

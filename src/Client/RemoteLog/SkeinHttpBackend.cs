@@ -69,7 +69,9 @@ public sealed partial class SkeinHttpBackend(SkeinConfig config, IRequestRespons
         try
         {
             var reply = JObject.Parse(text);
-            (status, message, id) = ((string?)reply["status"], (string?)reply["message"], (string?)reply["id"]);
+            status = (string?)reply["status"];
+            message = (string?)reply["message"];
+            id = (string?)reply["id"];
         }
         catch (Exception error)
         {

@@ -47,7 +47,11 @@ public sealed class ScenarioService : IService
         else MissionPvP = missionId;
     }
 
-    public void ResetAutostartMission() => MissionPvP = MissionPvE = null;
+    public void ResetAutostartMission()
+    {
+        MissionPvE = null;
+        MissionPvP = null;
+    }
 
     /// <summary>A lesson of the menu is being shown.</summary>
     public bool IsSomeMetaStepActive() => isMetaStepActive;

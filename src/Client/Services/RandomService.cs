@@ -85,5 +85,9 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
         return new Vector2(cos, sin) * MathF.Sqrt(random.NextSingle());
     }
 
-    void OnUpdateRandomPoolCommand(OnUpdateRandomPoolCommand command) => (pool, index) = (command.pool, 0);
+    void OnUpdateRandomPoolCommand(OnUpdateRandomPoolCommand command)
+    {
+        pool = command.pool;
+        index = 0;
+    }
 }

@@ -37,7 +37,9 @@ public sealed class AssetPack(ZipArchive archive) : IDisposable
         if (archive.GetEntry(name) is not { } entry) return null;
         using var bytes = new MemoryStream();
         using (var stream = entry.Open()) stream.CopyTo(bytes);
-        return loaded[(name, type)] = Decode(bytes.ToArray(), type);
+        var decoded = Decode(bytes.ToArray(), type);
+        loaded[(name, type)] = decoded;
+        return decoded;
     }
 
     public Array LoadSubAssets(string folder, Type type)

@@ -32,7 +32,8 @@ public static class GUIUtils
     public static ScreenPart GetScreenPart(this RectTransform rect, out Vector2 minOverlap, out Vector2 maxOverlap)
     {
         var canvas = Root(rect);
-        (minOverlap, maxOverlap) = (rect.Corner(0) - canvas.Corner(0), rect.Corner(3) - canvas.Corner(3));
+        minOverlap = rect.Corner(0) - canvas.Corner(0);
+        maxOverlap = rect.Corner(3) - canvas.Corner(3);
         return rect.GetScreenPart(canvas);
     }
 
@@ -106,7 +107,8 @@ public static class GUIUtils
     public static void PositionCorner(this RectTransform target, Vector2 part)
     {
         target.Pivot = new(part.X < 0 ? 1 : 0, part.Y < 0 ? 1 : 0);
-        target.AnchorMin = target.AnchorMax = Vector2.One - target.Pivot;
+        target.AnchorMax = Vector2.One - target.Pivot;
+        target.AnchorMin = target.AnchorMax;
         target.AnchoredPosition = Vector2.Zero;
     }
 

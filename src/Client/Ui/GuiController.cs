@@ -187,13 +187,17 @@ public sealed class GuiController : IInitializable
     SceneObject AddRoot(string name)
     {
         var root = new SceneObject(name);
-        (root.Rect.AnchorMin, root.Rect.AnchorMax) = (default, new(1));
+        root.Rect.AnchorMin = new(0);
+        root.Rect.AnchorMax = new(1);
         screen.Object.Add(root);
         return root;
     }
 
-    static List<IPresenter> ListOf(Dictionary<UILayerEnum, List<IPresenter>> windows, UILayerEnum layer) =>
-        windows.TryGetValue(layer, out var list) ? list : windows[layer] = [];
+    static List<IPresenter> ListOf(Dictionary<UILayerEnum, List<IPresenter>> windows, UILayerEnum layer)
+    {
+        if (!windows.ContainsKey(layer)) windows[layer] = [];
+        return windows[layer];
+    }
 
     static void Take(Dictionary<UILayerEnum, List<IPresenter>> windows, IPresenter presenter, string what)
     {

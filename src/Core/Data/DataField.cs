@@ -55,7 +55,11 @@ sealed class DataField
     /// <summary>Puts a value where <see cref="Read"/> looks for it.</summary>
     public void Place(JObject json, JToken value)
     {
-        foreach (string segment in path[..^1]) json = (JObject)(json[segment] ??= new JObject());
+        foreach (string segment in path[..^1])
+        {
+            json[segment] ??= new JObject();
+            json = (JObject)json[segment]!;
+        }
         json[path[^1]] = value;
     }
 

@@ -54,7 +54,8 @@ public static class EngineConsole
 
     static void Write(string message, string stackTrace, ConsoleLineKind kind)
     {
-        (message, stackTrace) = (Secrets.Mask(message), Secrets.Mask(stackTrace));
+        message = Secrets.Mask(message);
+        stackTrace = Secrets.Mask(stackTrace);
         Output(message, stackTrace, kind);
         if (isTelling) return;
         isTelling = true;

@@ -7,7 +7,14 @@ public abstract class Logger<TLoggerType> where TLoggerType : Logger<TLoggerType
 
     public static TLoggerType Instance { get; } = new();
 
-    public string Tag => string.IsNullOrEmpty(cachedTag) ? cachedTag = GenerateTag() : cachedTag;
+    public string Tag
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(cachedTag)) cachedTag = GenerateTag();
+            return cachedTag;
+        }
+    }
 
     public static void Log(LogLevel logLevel, string message) => Instance.InnerLog(logLevel, message);
     public static void LogDebug(string message) => Log(LogLevel.Debug, message);

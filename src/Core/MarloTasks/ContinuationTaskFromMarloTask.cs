@@ -12,7 +12,8 @@ sealed class ContinuationTaskFromMarloTask : MarloTask
     {
         ArgumentNullException.ThrowIfNull(currentMarloTask);
         ArgumentNullException.ThrowIfNull(nextAction);
-        (this.fromCatch, this.nextAction) = (fromCatch, nextAction);
+        this.fromCatch = fromCatch;
+        this.nextAction = nextAction;
         WaitFor(currentMarloTask);
     }
 

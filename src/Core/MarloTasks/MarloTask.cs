@@ -124,8 +124,10 @@ public class MarloTask : IMarloTask
     void Complete(MarloTaskStatus status)
     {
         Status = status;
-        var (one, more) = (first, others);
-        (first, others) = (default, null);
+        var one = first;
+        var more = others;
+        first = default;
+        others = null;
         if (one.Callback == null) return;
         one.Run(this);
         if (more == null) return;

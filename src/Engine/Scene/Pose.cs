@@ -31,7 +31,9 @@ public sealed class Pose(SceneObject owner)
         set
         {
             if (!Matrix4x4.Decompose(value * FromWorld, out var scale, out var rotation, out var position)) return; // Flat: it has no turn to keep.
-            (LocalScale, LocalRotation, LocalPosition) = (scale, rotation, position);
+            LocalScale = scale;
+            LocalRotation = rotation;
+            LocalPosition = position;
         }
     }
 

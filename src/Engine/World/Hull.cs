@@ -37,7 +37,9 @@ sealed class Hull
             if ((solid.High - solid.Low).Length() < smallest) continue;
             foreach (int corner in (int[])[triangles[i], triangles[i + 2], triangles[i + 1]])
             {
-                var (position, normal, traits) = (hull.corners[corner].Position, hull.corners[corner].Normal, hull.corners[corner].Traits);
+                var position = hull.corners[corner].Position;
+                var normal = hull.corners[corner].Normal;
+                var traits = hull.corners[corner].Traits;
                 yield return new(position, Vector3.UnitY, normal.LengthSquared() > 1e-6f ? Vector3.Normalize(normal) : Vector3.UnitY, 0xFF000000, traits);
             }
         }
@@ -49,7 +51,8 @@ sealed class Hull
         var place = new Vector3(MathF.Round(vertex.Position.X * 2048), MathF.Round(vertex.Position.Y * 2048), MathF.Round(vertex.Position.Z * 2048)) / 2048;
         if (!numbers.TryGetValue(place, out int number))
         {
-            numbers[place] = number = corners.Count;
+            number = corners.Count;
+            numbers[place] = number;
             corners.Add(new() { Position = place, Low = place, High = place, Solid = number });
         }
         ref var corner = ref CollectionsMarshal.AsSpan(corners)[number];

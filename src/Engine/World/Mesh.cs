@@ -14,7 +14,12 @@ public sealed class Mesh : IDisposable
     internal readonly int Body;
     internal MeshBuffers? Buffers;
 
-    internal Mesh(Vertex[] vertices, ushort[] indices, int body) => (Vertices, Indices, Body) = (vertices, indices, body);
+    internal Mesh(Vertex[] vertices, ushort[] indices, int body)
+    {
+        Vertices = vertices;
+        Indices = indices;
+        Body = body;
+    }
 
     /// <summary>The same solids in other colours.</summary>
     public Mesh Repaint(Func<Vector4, Vector4> paint)

@@ -12,7 +12,11 @@ public abstract class Particles(float life, float interval = float.PositiveInfin
     public float Life => life;
     public bool IsPlaying => clock.Scaled < stop;
 
-    public void Play() => (start, stop) = (clock.Scaled, double.PositiveInfinity);
+    public void Play()
+    {
+        start = clock.Scaled;
+        stop = double.PositiveInfinity;
+    }
 
     /// <summary>No new ones are born; those in the air live out their time.</summary>
     public void Stop() => stop = Math.Min(stop, clock.Scaled);

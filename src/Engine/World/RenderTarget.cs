@@ -18,7 +18,9 @@ sealed unsafe class RenderTarget : IDisposable
 
     public RenderTarget(int width, int height, int samples, bool isWindow)
     {
-        (Width, Height, Samples) = (width, height, samples);
+        Width = width;
+        Height = height;
+        Samples = samples;
         if (!isWindow)
         {
             shown = Rlgl.LoadFramebuffer();

@@ -22,7 +22,8 @@ public sealed class RenderTexture(int width, int height) : IDisposable
     {
         if ((width, height) == (Width, Height)) return;
         Dispose();
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
     }
 
     /// <summary>Frees what it holds on the graphics card. A camera may draw into it again.</summary>
@@ -30,7 +31,8 @@ public sealed class RenderTexture(int width, int height) : IDisposable
     {
         Image?.Dispose();
         Target?.Dispose();
-        (Image, Target) = (null, null);
+        Image = null;
+        Target = null;
     }
 
     internal RenderTarget Prepare(int samples)

@@ -76,7 +76,8 @@ sealed unsafe class WorldRenderer : IDisposable
     {
         if (window?.Width == width && window.Height == height && window.Samples == Quality.Samples) return window;
         window?.Dispose();
-        return window = new(width, height, Quality.Samples, isWindow: true);
+        window = new(width, height, Quality.Samples, isWindow: true);
+        return window;
     }
 
     /// <summary>What keeps still is drawn ten times a second; in between a copy of it serves.</summary>

@@ -11,7 +11,8 @@ public sealed class SystemConnector(WSystemConnectionSM connection, WSConnection
     public MarloTask Connect()
     {
         if (connecting != null) throw new InvalidOperationException("Try to call Connect second time");
-        var source = connecting = new();
+        connecting = new();
+        var source = connecting;
         connection.OnStateChanged += Follow;
         try
         {

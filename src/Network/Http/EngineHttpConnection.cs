@@ -61,7 +61,7 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
             var bytes = new MemoryStream();
             await using var arriving = await answer.Content.ReadAsStreamAsync(limit.Token);
             var buffer = new byte[1 << 16];
-            for (int count; (count = await arriving.ReadAsync(buffer, limit.Token)) > 0;)
+            while (await arriving.ReadAsync(buffer, limit.Token) is > 0 and var count)
             {
                 bytes.Write(buffer, 0, count);
                 if (answer.Content.Headers.ContentLength is { } length) request.Progress = (float)bytes.Length / length;

@@ -104,10 +104,12 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
             }
             Log($"Returning {domain} domain.");
             preferences.Set(PLAY_PREF_KEY, domain);
-            return ResultDomain = domain;
+            ResultDomain = domain;
+            return domain;
         }
         Log("Non of domains is available, returning default.");
-        return ResultDomain = DEFAULT_DOMAIN;
+        ResultDomain = DEFAULT_DOMAIN;
+        return DEFAULT_DOMAIN;
     }
 
     /// <summary>Why the domain is of no use, for the log; none when it answers.</summary>

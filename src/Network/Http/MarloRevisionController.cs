@@ -15,7 +15,11 @@ public sealed class MarloRevisionController(IRequestResponseManager httpManager,
 
     public bool TryGetRevision(string resourceName, out RevisionInfo revision) => revisions.TryGetValue(resourceName, out revision);
 
-    public MarloTask Update() => updateTask is { Status: MarloTaskStatus.Pending } ? updateTask : updateTask = Load();
+    public MarloTask Update()
+    {
+        if (updateTask is not { Status: MarloTaskStatus.Pending }) updateTask = Load();
+        return updateTask;
+    }
 
     async MarloTask Load()
     {

@@ -30,8 +30,10 @@ public sealed class WMessageConnection : IDisposable
     {
         isDisposed = true;
         shared.Packages.OnDataReceived -= Receive;
-        OnDataSent = OnDataReceived = null;
-        OnRequest = OnResponse = null;
+        OnDataReceived = null;
+        OnDataSent = null;
+        OnResponse = null;
+        OnRequest = null;
         OnError = null;
     }
 

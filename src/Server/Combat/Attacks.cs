@@ -39,7 +39,8 @@ sealed class Attacks(Battle battle)
     /// </summary>
     void DropDeadTarget(BattleEntity entity, AttackModule attack)
     {
-        entity.Target = entity.ShownTarget = null;
+        entity.ShownTarget = null;
+        entity.Target = null;
         if (entity is not BattlePawn pawn) return;
         pawn.StandsUntil = battle.Now + attack.ResetTargetStopTime;
         pawn.NextTargetSearch = Math.Max(pawn.NextTargetSearch, battle.Now + BattleRules.Step);
@@ -72,7 +73,11 @@ sealed class Attacks(Battle battle)
             if (distance < attack.BlindRadius * attack.BlindRadius) continue;
             var isPreferred = attack.PriorityType != TargetTypeEnum.None && other.TargetType.HasFlag(attack.PriorityType);
             var rank = (!isPreferred, -other.Stats.Priority, distance, other.EntityId.Value);
-            if (best == null || rank.CompareTo(bestRank) < 0) (best, bestRank) = (other, rank);
+            if (best == null || rank.CompareTo(bestRank) < 0)
+            {
+                best = other;
+                bestRank = rank;
+            }
         }
         return best;
     }

@@ -51,7 +51,8 @@ public sealed class FirstLessonsTests
         he.FollowUntil("first_battle_4");
         var battle = he.Match!.Battle;
         double stoppedAt = battle.Now;
-        var (pupil, cell) = (he.Pupil, new MapCell(3, 5));
+        var pupil = he.Pupil;
+        var cell = new MapCell(3, 5);
         Vector2 Card(int slot) => pupil.Middle(he.Game.See($"cards/{slot}"));
         Vector2 Pixel(MapCell place) => he.Game.Get<World>().MainCamera!.ToPixels(Map.CellToWorld(place, 0));
 

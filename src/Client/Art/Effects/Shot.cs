@@ -19,7 +19,11 @@ public abstract class Shot(Mesh body, Mesh? trail, uint color, float spin = 0) :
     double noted;
     int count;
 
-    protected override void Enabled() => (count, noted) = (0, clock.Scaled);
+    protected override void Enabled()
+    {
+        count = 0;
+        noted = clock.Scaled;
+    }
 
     public void Tick()
     {

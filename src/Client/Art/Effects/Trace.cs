@@ -10,7 +10,11 @@ public abstract class Trace(float life) : Visual
     Vector3? start;
     double begun;
 
-    protected override void Enabled() => (start, begun) = (null, clock.Scaled);
+    protected override void Enabled()
+    {
+        start = null;
+        begun = clock.Scaled;
+    }
 
     protected sealed override void Draw(Joint root)
     {

@@ -16,7 +16,8 @@ public sealed class Terrain
     /// <param name="turf">What the map holds at a cell; asked once for each.</param>
     public Terrain(int width, int depth, Func<int, int, Cover> turf)
     {
-        (Width, Depth) = (width, depth);
+        Width = width;
+        Depth = depth;
         cells = new Cover[width + 2 * Aside + 4, depth + 2 * Beyond + 4];
         for (int x = 0; x < width; x++)
             for (int z = 0; z < depth; z++) cells[x + Aside + 2, z + Beyond + 2] = turf(x, z);
@@ -83,7 +84,11 @@ public sealed class Terrain
         int rows = 0;
         float middle = 0;
         for (int z = 0; z < Depth; z++)
-            if (this[edge, z] == Cover.Water) (rows, middle) = (rows + 1, middle + z + .5f);
+            if (this[edge, z] == Cover.Water)
+            {
+                rows++;
+                middle = middle + z + .5f;
+            }
         if (rows == 0) return;
         for (int away = 1; away <= Aside + 2; away++)
         {

@@ -58,7 +58,8 @@ public sealed class CardUpgradePopupView : BaseView
         rarity = card.Rarity;
         previousLevel = userCardsController.GetCardLevel(card.Id) - 1;
         previousReqExp = userCardsController.GetCardReqExp(card, previousLevel);
-        highlight.Object.Active = particleEffect.Object.Active = false;
+        particleEffect.Object.Active = false;
+        highlight.Object.Active = false;
         levelLabel.Value = Helper.FormatCardLevel(localizationService, previousLevel);
         cardNameLabel.Value = Helper.FormatCardTitle(localizationService, card);
         cardRarityLabel.Value = localizationService.LocalizedOrKey($"rarity_{rarity.ToDataName()}");
@@ -146,7 +147,8 @@ public sealed class CardUpgradePopupView : BaseView
 
     void ShowNewLevel()
     {
-        highlight.Object.Active = particleEffect.Object.Active = true;
+        particleEffect.Object.Active = true;
+        highlight.Object.Active = true;
         particleEffect.Play();
         audioController.PlayCard(rarity);
         cardView.SetLevel(previousLevel + 1);

@@ -71,7 +71,8 @@ public sealed class ChestCardPanel : ChestPanel
         .Append(turning.Rect.ScaleTo(new Vector2(0, 1), turnTime).Ease(Ease.InQuad))
         .Append(() =>
         {
-            (back.Object.Active, cardView.Object.Active) = (false, true);
+            back.Object.Active = false;
+            cardView.Object.Active = true;
             cardView.Halo = Rarity.Of(rarity).Top;
             audioController.PlayCard(rarity);
         })

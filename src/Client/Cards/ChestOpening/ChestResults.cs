@@ -36,7 +36,8 @@ public sealed class ChestResults : Widget
         foreach (var item in resultsItems) item.Object.Destroy();
         resultsItems.Clear();
         cards.Clear();
-        adButton.Object.Active = confirmButton.Object.Active = false;
+        confirmButton.Object.Active = false;
+        adButton.Object.Active = false;
         Object.Active = true;
         await CreateRewardViews(rewards, token);
         if (hasAd) await AddAdvert(token);

@@ -119,7 +119,9 @@ public sealed partial class CardListViewItem : HomeCardView
     public override void ResetSubscriptions()
     {
         base.ResetSubscriptions();
-        OnInfo = OnTake = OnRemove = null;
+        OnRemove = null;
+        OnTake = null;
+        OnInfo = null;
     }
 
     protected override Component Build()

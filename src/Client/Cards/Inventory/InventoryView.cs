@@ -108,7 +108,8 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
         isDirty = false;
         deckName.Show(currentDeck);
         // Items can only be filled while they live.
-        openedCardsContainer.Object.Active = closedCardsContainer.Object.Active = true;
+        closedCardsContainer.Object.Active = true;
+        openedCardsContainer.Object.Active = true;
         ShowOpenCards();
         ShowClosedCards();
         additionalSpace.Object.Active = false;
@@ -242,7 +243,8 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
         collectionPanelContainer.Object.Active = showsCollection;
         openedCardsContainer.Object.Active = showsCollection && cards.Count > 0;
         allInDeckLabel.Object.Active = showsCollection && cards.Count == 0;
-        closedCardsTitleContainer.Object.Active = closedCardsContainer.Object.Active = showsCollection && closedCards.Count > 0;
+        closedCardsContainer.Object.Active = showsCollection && closedCards.Count > 0;
+        closedCardsTitleContainer.Object.Active = closedCardsContainer.Object.Active;
     }
 
     void OnCardClick(HomeCardView clicked)

@@ -30,7 +30,8 @@ public class CardPropertyView(float height, bool isSubProperty = false) : Widget
     {
         ClearProperty();
         nameLabel.Value = localizationService.LocalizedOrKey(prop.Title);
-        nameLabel.Object.Active = valueLabel.Object.Active = true;
+        valueLabel.Object.Active = true;
+        nameLabel.Object.Active = true;
 
         int from = showType == CardPropertyShowTypeEnum.Upgraded ? level - 1 : level;
         Show(valueLabel, Helper.FormatPropertyValue(prop, level, localizationService), prop.GetValueDiff(from, from + 1), showType);

@@ -83,7 +83,12 @@ public sealed class RewardsView : BaseView
         confirmButton.Clicked += OnConfirmClick;
     }
 
-    void HideParts() => currencyView.Object.Active = cardView.Object.Active = chestView.Object.Active = false;
+    void HideParts()
+    {
+        chestView.Object.Active = false;
+        cardView.Object.Active = false;
+        currencyView.Object.Active = false;
+    }
 
     T ShowOnly<T>(T part) where T : Component
     {

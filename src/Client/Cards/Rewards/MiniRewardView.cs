@@ -51,7 +51,8 @@ public sealed class MiniRewardView : Widget
     public async Task ApplyReward(IEnumerable<ItemData> rewardList, bool isReel, CancellationToken token)
     {
         ItemData[] rewards = [.. rewardList];
-        (container.Object.Active, reelContainer.Object.Active) = (!isReel, isReel);
+        container.Object.Active = !isReel;
+        reelContainer.Object.Active = isReel;
         if (isReel) await StartReel(rewards, this.GetTokenWithDestroy(token));
         else Show(rewards);
         IsValid = true;
@@ -60,7 +61,8 @@ public sealed class MiniRewardView : Widget
     public void Clear()
     {
         IsValid = false;
-        container.Object.Active = reelContainer.Object.Active = false;
+        reelContainer.Object.Active = false;
+        container.Object.Active = false;
     }
 
     protected override Component Build()
@@ -133,7 +135,8 @@ public sealed class MiniRewardView : Widget
         lastReelWinState = isWin;
 
         spin?.TrySetCanceled();
-        var stopped = spin = new();
+        spin = new();
+        var stopped = spin;
         reel.StartSpin();
         reel.StopSpin(isWin ? win : consolation, isLongSpin: isWin);
         turning = new Sequence(Object).Append(() => audioController.PlaySound(AudioConstant.reelTurn)).Pause(Reel.TurnSoundTime).Repeat(Rounds.Restart);

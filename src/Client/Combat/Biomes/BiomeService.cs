@@ -26,7 +26,11 @@ public sealed class BiomeService : IService
     public async Task LoadService(CancellationToken token) =>
         biomes = (await gameDictionaryFactory.SpawnAsync<string, BiomeData>("biomes", token)).Data;
 
-    public void SetBiomes(string activeBiomeId, string[] allowedBiomeIds) => (this.activeBiomeId, this.allowedBiomeIds) = (activeBiomeId, allowedBiomeIds);
+    public void SetBiomes(string activeBiomeId, string[] allowedBiomeIds)
+    {
+        this.activeBiomeId = activeBiomeId;
+        this.allowedBiomeIds = allowedBiomeIds;
+    }
 
     public void SetActiveBiome(string id)
     {

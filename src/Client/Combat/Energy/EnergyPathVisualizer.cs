@@ -33,7 +33,11 @@ public sealed class EnergyPathVisualizer : IInitializable, ITickable, IDisposabl
 
     void Draw(PlayerId player)
     {
-        if (!lines.TryGetValue(player, out var known)) lines[player] = known = [];
+        if (!lines.TryGetValue(player, out var known))
+        {
+            known = [];
+            lines[player] = known;
+        }
         LineFactory factory = player == gameService.PlayerId ? pathLineFactory : enemyPathLineFactory;
         int count = 0;
         foreach (var path in energyController.GetEnergyPaths(player))

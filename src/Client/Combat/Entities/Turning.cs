@@ -19,7 +19,8 @@ public struct Turning
         this.item = item;
         this.seconds = seconds;
         begun = now;
-        (from, to) = (item.Pose.Rotation, Pose.Facing(new(way.X, 0, way.Y), up));
+        from = item.Pose.Rotation;
+        to = Pose.Facing(new(way.X, 0, way.Y), up);
     }
 
     public void Advance(double now)

@@ -68,7 +68,10 @@ public sealed class LevelData : IData, ICustomData
         (int Level, float Value) below = default;
         for (var level = 1; level <= count; level++)
             if (known.TryGetValue(level, out var value))
-                below = (level, levels[level - 1] = value);
+            {
+                levels[level - 1] = value;
+                below = (level, value);
+            }
             else if (below.Level == 0)
                 EngineConsole.LogError($"Failed to interpolate value for level {level}");
             else

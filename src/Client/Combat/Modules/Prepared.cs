@@ -15,6 +15,7 @@ public sealed class Prepared<T>(Scope container) where T : class, ICloneable
         if (copies.TryGetValue(definition, out var copy)) return copy;
         copy = (T)definition.Clone();
         container.Fill(copy);
-        return copies[definition] = copy;
+        copies[definition] = copy;
+        return copy;
     }
 }

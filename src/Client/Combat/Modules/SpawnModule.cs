@@ -32,7 +32,11 @@ public sealed class SpawnModule : BaseModule, ISpawner
     }
 
     /// <summary>For a match that goes on.</summary>
-    public void LoadPve(float leftTime) => (nextSpawnTime, isLoaded) = (clock.Scaled + leftTime, true);
+    public void LoadPve(float leftTime)
+    {
+        nextSpawnTime = clock.Scaled + leftTime;
+        isLoaded = true;
+    }
 
     public void RegisterEntity(IEntity entity)
     {

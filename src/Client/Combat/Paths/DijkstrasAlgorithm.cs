@@ -35,7 +35,10 @@ public sealed class DijkstrasAlgorithm<T>(float[,] graph, List<T> vertices) : IP
             visited[u] = true;
             for (var v = 0; v < size; v++)
                 if (!visited[v] && graph[u, v] > 0 && distances[u] + graph[u, v] is { } distance && !(distances[v] <= distance))
-                    (distances[v], parents[v]) = (distance, u);
+                {
+                    distances[v] = distance;
+                    parents[v] = u;
+                }
         }
         return (distances, parents);
     }
@@ -46,7 +49,10 @@ public sealed class DijkstrasAlgorithm<T>(float[,] graph, List<T> vertices) : IP
         var index = 0;
         for (var i = 0; i < distance.Length; i++)
             if (!visited[i] && distance[i] < min)
-                (min, index) = (distance[i]!.Value, i);
+            {
+                min = distance[i]!.Value;
+                index = i;
+            }
         return index;
     }
 

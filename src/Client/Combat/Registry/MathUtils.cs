@@ -63,7 +63,11 @@ public sealed partial class MathUtils
             var half = HalfWidth(radius, y);
             var cell = new PhysicsCell(Math.Clamp(from.X, center.X - half, center.X + half), center.Y + y);
             var distance = from.DistanceSquared(cell);
-            if (distance < best) (nearest, best) = (cell, distance);
+            if (distance < best)
+            {
+                nearest = cell;
+                best = distance;
+            }
         }
         return nearest;
     }
@@ -75,7 +79,11 @@ public sealed partial class MathUtils
         foreach (var cell in OverlapCells(center, radius))
         {
             var distance = from.DistanceSquared(cell);
-            if (distance > best) (farthest, best) = (cell, distance);
+            if (distance > best)
+            {
+                farthest = cell;
+                best = distance;
+            }
         }
         return farthest;
     }
@@ -159,9 +167,11 @@ public sealed partial class MathUtils
 
         public Beam(PhysicsCell center, PhysicsCell point, Vector2 radius)
         {
-            this.center = End = center;
+            End = center;
+            this.center = center;
             if (point == center) return;
-            (width, length) = (2 * radius.X + 1, 2 * radius.Y + 1);
+            width = 2 * radius.X + 1;
+            length = 2 * radius.Y + 1;
             var direction = Vector2.Normalize(new(point.X - center.X, point.Y - center.Y)) * length;
             End = new((int)(direction.X + center.X + 0.5f), (int)(direction.Y + center.Y + 0.5f));
         }

@@ -18,7 +18,14 @@ public sealed class EffectFactory(Scope container) : ITickable
     readonly List<Shown> shown = [];
     readonly Dictionary<string, Stack<SceneObject>> hidden = [];
 
-    SceneObject Root => field.Exists() ? field : field = Helper.FindSceneObject("effects", create: true)!;
+    SceneObject Root
+    {
+        get
+        {
+            if (!field.Exists()) field = Helper.FindSceneObject("effects", create: true)!;
+            return field;
+        }
+    }
 
     /// <param name="source">Its owner's colours are shown.</param>
     /// <param name="bearer">The effect moves with it and ends with it at the latest; none for one that stays where it is.</param>
@@ -70,7 +77,11 @@ public sealed class EffectFactory(Scope container) : ITickable
         return effect;
     }
 
-    Stack<SceneObject> StackOf(string blueprint) => hidden.TryGetValue(blueprint, out var stack) ? stack : hidden[blueprint] = [];
+    Stack<SceneObject> StackOf(string blueprint)
+    {
+        if (!hidden.ContainsKey(blueprint)) hidden[blueprint] = [];
+        return hidden[blueprint];
+    }
 
     void Paint(SceneObject effect, FactionEnum faction)
     {

@@ -25,13 +25,23 @@ public sealed class DeckModel : IGameDef
     public DeckModel(int size) : this(new CardId[size]) => Index = -1;
 
     /// <summary>The deck of a match.</summary>
-    public DeckModel(CardId[] cards, CardId bonusCard = default) => (Cards, BonusCard) = (cards, bonusCard);
+    public DeckModel(CardId[] cards, CardId bonusCard = default)
+    {
+        Cards = cards;
+        BonusCard = bonusCard;
+    }
 
     /// <summary>A copy to edit; that of a match's deck gets an id of its own.</summary>
     public DeckModel(DeckModel source) : this(source.Id.Length > 0 ? source.Id : Helper.GetUniqueId().ToString(CultureInfo.InvariantCulture), source) { }
 
     /// <summary>The cards of one deck for the place of another.</summary>
-    public DeckModel(string id, DeckModel source) => (Id, Index, Name, Cards) = (id, source.Index, source.Name, [.. source.Cards]);
+    public DeckModel(string id, DeckModel source)
+    {
+        Id = id;
+        Index = source.Index;
+        Name = source.Name;
+        Cards = [.. source.Cards];
+    }
 
     public string Id { get; } = "";
     /// <summary>The place among the player's decks.</summary>

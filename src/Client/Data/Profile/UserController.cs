@@ -131,7 +131,9 @@ public sealed class UserController : IService, IInitializable, IDisposable
         Level = data.level;
         totalExp = data.exp;
         rewardsController.DropWaiting(RewardTypeEnum.PlayerExp);
-        (Rating, MaxRating, FallproofRating) = (data.rating, data.maxRating, data.fallproofRating);
+        Rating = data.rating;
+        MaxRating = data.maxRating;
+        FallproofRating = data.fallproofRating;
         biomeService.SetBiomes(data.biomes.activeBiomeId, data.biomes.allowedBiomeIds);
         eventDispatcher.Trigger<OnUserUpdated>();
     }

@@ -8,7 +8,9 @@ public sealed class RevisionContent
     {
         var fields = line.Split([' ', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         if (fields.Length < 3) throw new FormatException("Invalid data: " + line);
-        (FileHash, FileName, FileTag) = (fields[0], fields[1], fields[2]);
+        FileHash = fields[0];
+        FileName = fields[1];
+        FileTag = fields[2];
         var name = FileName[(FileName.LastIndexOf('/') + 1)..];
         if (!IsPlainName(name) || !IsPlainName(FileTag)) throw new FormatException("Invalid data: " + line);
         LocalName = $"{FileTag}/{name}";

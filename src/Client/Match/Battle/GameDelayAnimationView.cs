@@ -54,7 +54,8 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     {
         delayUtcs?.TrySetCanceled();
         if (isSkipped) return;
-        var ending = delayUtcs = new();
+        delayUtcs = new();
+        var ending = delayUtcs;
         Prepare();
         intro = new(Object);
         ShowPlayers(intro);
@@ -95,14 +96,18 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
             .Join(hand.Rect.MoveTo(BelowWindow, opponentPanelShowTime))
             .Follow(Timing.Unscaled)
             .ToFrameTask(token);
-        timer.Object.Active = hand.Object.Active = false;
-        (timer.AnchoredPosition, hand.Rect.AnchoredPosition) = (timerStart, handStart);
+        hand.Object.Active = false;
+        timer.Object.Active = false;
+        timer.AnchoredPosition = timerStart;
+        hand.Rect.AnchoredPosition = handStart;
     }
 
     protected override void Created()
     {
-        (timerStart, handStart) = (timer.AnchoredPosition, hand.Rect.AnchoredPosition);
-        root.Object.Active = locker.Active = false;
+        timerStart = timer.AnchoredPosition;
+        handStart = hand.Rect.AnchoredPosition;
+        locker.Active = false;
+        root.Object.Active = false;
     }
 
     protected override Component Build()
@@ -123,7 +128,8 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
 
     void Show(bool isPlaying)
     {
-        root.Object.Active = locker.Active = isPlaying;
+        locker.Active = isPlaying;
+        root.Object.Active = isPlaying;
         foreach (var element in delayHideElements) element.Active = !isPlaying;
     }
 
@@ -141,7 +147,8 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
         player.Show(gameService.GetPlayer());
         opponent.Rect.AnchoredPosition = above - Aside;
         player.Rect.AnchoredPosition = Aside - above;
-        (timer.AnchoredPosition, hand.Rect.AnchoredPosition) = (AboveWindow, BelowWindow);
+        timer.AnchoredPosition = AboveWindow;
+        hand.Rect.AnchoredPosition = BelowWindow;
         Camera.Zoom = cameraAnimationZoom;
         closingIn = ZoomTo(1, 2 * GetCameraDuration());
     }
@@ -149,7 +156,11 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     void ShowPlayers(Sequence sequence) => sequence
         .Pause(biomePanelShowTime)
         .Append(biomeCanvasGroup.FadeTo(0, biomePanelHideTime))
-        .Append(() => (rootBiome.Object.Active, rootNickName.Object.Active) = (false, true))
+        .Append(() =>
+        {
+            rootBiome.Object.Active = false;
+            rootNickName.Object.Active = true;
+        })
         .Append(opponent.Rect.MoveTo(above, opponentPanelShowTime).Ease(Ease.OutExpo))
         .Join(player.Rect.MoveTo(-above, opponentPanelShowTime).Ease(Ease.OutExpo))
         .Pause(opponentPanelDelayTime);

@@ -18,7 +18,11 @@ public sealed class DestroyEffectBubble() : BaseBubble
     public override bool IsValid => isValid;
     public override bool NeedRecalculatePosition => true;
 
-    public void SetEffect(Vector3 position, float effectLifeTime) => (this.position, this.effectLifeTime) = (position, effectLifeTime);
+    public void SetEffect(Vector3 position, float effectLifeTime)
+    {
+        this.position = position;
+        this.effectLifeTime = effectLifeTime;
+    }
 
     public async Task PlayEffectAndDie(CancellationToken token)
     {

@@ -54,7 +54,13 @@ public sealed class BuildAreaHighlight : Component, ITickable
     }
 
     void Change() => dirty = true;
-    void OnGameInitialized() => isValidGame = dirty = true;
+
+    void OnGameInitialized()
+    {
+        dirty = true;
+        isValidGame = true;
+    }
+
     void OnGameEnded() => isValidGame = false;
     void OnEntityCreated(OnEntityCreated ev) => dirty |= ev.Entity is ITower;
     void OnEntityDestroyed(OnEntityDestroyed ev) => dirty |= ev.Entity is ITower;

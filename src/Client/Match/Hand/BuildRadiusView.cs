@@ -15,8 +15,17 @@ public sealed class BuildRadiusView : Visual
 
     public Pose BuildTransform => Object.Pose;
 
-    public void SetCircle(float radius) => (half, isRound) = (new(radius), true);
-    public void SetRect(Vector2 size) => (half, isRound) = (size / 2, false);
+    public void SetCircle(float radius)
+    {
+        half = new(radius);
+        isRound = true;
+    }
+
+    public void SetRect(Vector2 size)
+    {
+        half = size / 2;
+        isRound = false;
+    }
 
     protected override void Draw(Joint root)
     {

@@ -91,7 +91,8 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
         if (drag.Card != view.CurrentCard) return;
         if (drag.State == Input.OnCardDnD.StateEnum.Begin)
         {
-            start = grip = Vector2.Zero;
+            grip = Vector2.Zero;
+            start = Vector2.Zero;
             Begin(drag.EventData);
         }
         else if (drag.State == Input.OnCardDnD.StateEnum.Drag) Drag(drag.EventData);

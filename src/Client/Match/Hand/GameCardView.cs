@@ -65,7 +65,8 @@ public sealed class GameCardView : Widget, IPressable
             ClearCard();
             return;
         }
-        (CurrentCard, SlotIndex) = (card, slotIndex);
+        CurrentCard = card;
+        SlotIndex = slotIndex;
         if (drag.State == CardDrag.StateEnum.Idle) container.Object.Active = true; // Else the drag shows it.
         baseCardView.ApplyCard(card, Object.Life).Forget();
         if (isBonusCard) baseCardView.ToggleMana(false); // It costs nothing.
@@ -73,7 +74,8 @@ public sealed class GameCardView : Widget, IPressable
 
     public void ClearCard()
     {
-        (CurrentCard, SlotIndex) = (null, -1);
+        CurrentCard = null;
+        SlotIndex = -1;
         container.Object.Active = false;
         baseCardView.ClearCard();
     }
@@ -112,7 +114,11 @@ public sealed class GameCardView : Widget, IPressable
     public Tween DoApplyAnimation()
     {
         ForceCompleteAnimations();
-        if (nextCard != null && !tutorialPresenter.HasFade()) (Face.Position, Face.Scale) = (nextCard.Face.Position, new(nextCard.width / width));
+        if (nextCard != null && !tutorialPresenter.HasFade())
+        {
+            Face.Position = nextCard.Face.Position;
+            Face.Scale = new(nextCard.width / width);
+        }
         return Settle(arrivalTime);
     }
 
@@ -121,7 +127,8 @@ public sealed class GameCardView : Widget, IPressable
     {
         Face.Object.KillTweens();
         Lift(null);
-        (Face.AnchoredPosition, Face.Scale) = (Rest, Vector2.One);
+        Face.AnchoredPosition = Rest;
+        Face.Scale = Vector2.One;
     }
 
     // For the drag
@@ -142,7 +149,8 @@ public sealed class GameCardView : Widget, IPressable
 
     public void Hold(Vector2 position, float scale, bool isVisible)
     {
-        (Face.AnchoredPosition, Face.Scale) = (position, new(scale));
+        Face.AnchoredPosition = position;
+        Face.Scale = new(scale);
         container.Object.Active = isVisible;
     }
 
@@ -179,7 +187,8 @@ public sealed class GameCardView : Widget, IPressable
 
     protected override Component Build()
     {
-        arrowsCanvas.Object.Active = container.Object.Active = false;
+        container.Object.Active = false;
+        arrowsCanvas.Object.Active = false;
         drag = Object.Add(new CardDrag(this));
         return Layers(container.With(animationRect.With(baseCardView.Fill()).Fill()).Fill(), arrowsCanvas.With(arrows).Fill()).Size(width, 1.2f * width);
     }

@@ -66,7 +66,11 @@ public sealed class WavePointers : Widget, ITickable
         {
             if (!entities[i].IsValid) continue;
             float distance = Vector2.DistanceSquared(entities[i].Position, middle);
-            if (distance < nearest) (best, nearest) = (entities[i], distance);
+            if (distance < nearest)
+            {
+                best = entities[i];
+                nearest = distance;
+            }
         }
         return best;
     }

@@ -92,7 +92,8 @@ public sealed class PlayerInput(CameraPan pan) : Component
         if (pointer != pressing) return;
         if (dndCard != null) RaiseDrag(OnCardDnD.StateEnum.End);
         else if (Vector2.Distance(pointer.Position, pointer.PressPosition) < pointers.DragThreshold) Tap(pointer);
-        (pressing, dndCard) = (null, null);
+        pressing = null;
+        dndCard = null;
     }
 
     void Tap(Pointer pointer)

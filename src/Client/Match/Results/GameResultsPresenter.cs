@@ -67,7 +67,11 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
     }
 
     /// <summary>Before the snapshot of a resumed match, which brings the states that were reached.</summary>
-    void OnGameInit() => (lastPlayerNexusState, lastEnemyNexusState) = (0, 0);
+    void OnGameInit()
+    {
+        lastPlayerNexusState = 0;
+        lastEnemyNexusState = 0;
+    }
 
     void OnNexusStateChanged(OnNexusStateChanged ev)
     {

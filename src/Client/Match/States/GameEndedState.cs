@@ -17,7 +17,8 @@ public sealed class GameEndedState : BaseState
     public override void Enter(State? prevState, object[] args)
     {
         EngineConsole.Log("=== Game Ended ===");
-        var (winner, immediate) = ((PlayerId)args[0], (bool)args[1]);
+        var winner = (PlayerId)args[0];
+        bool immediate = (bool)args[1];
         gameId = gameService.CurrentGame!.GameId;
         isRestart = false;
         eventDispatcher.Subscribe<OnRestart>(OnRestart);

@@ -33,7 +33,8 @@ public class MascotView : BaseView, ITickable
         if (anchorY is { } height)
         {
             var rect = movableRect.Rect;
-            (rect.AnchorMin, rect.AnchorMax) = (rect.AnchorMin with { Y = height }, rect.AnchorMax with { Y = height });
+            rect.AnchorMin = rect.AnchorMin with { Y = height };
+            rect.AnchorMax = rect.AnchorMax with { Y = height };
             rect.AnchoredPosition = rect.AnchoredPosition with { Y = 0 };
         }
         tooltipLabel.Value = text;

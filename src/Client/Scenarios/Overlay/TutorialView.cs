@@ -90,7 +90,11 @@ public sealed class TutorialView : BaseView, ILateTickable
             masks.Add(key, hole);
         }
         SetAperture(hole, p1, p2);
-        if (extra != null) (extra.AnchoredPosition, extra.SizeDelta) = (hole.AnchoredPosition, hole.SizeDelta);
+        if (extra != null)
+        {
+            extra.AnchoredPosition = hole.AnchoredPosition;
+            extra.SizeDelta = hole.SizeDelta;
+        }
     }
 
     public void HideMask(string key)

@@ -38,7 +38,8 @@ public sealed class AudioController(Sounds sounds, Preferences preferences) : IT
     /// <param name="song">One that suits what has happened; else any song of the list.</param>
     public void PlayMusic(AudioListEnum listEnum, string? song = null)
     {
-        (lastAudioListEnum, lastSong) = (listEnum, song);
+        lastAudioListEnum = listEnum;
+        lastSong = song;
         if (!EnableMusic) return;
         try
         {

@@ -100,7 +100,8 @@ public sealed class ImageEffects(Camera shopCamera, Camera previewCamera, LiveIm
     {
         DefaultSceneSettings ??= new(0, bloomSettings.intensity, bloomSettings.treshold);
         Resize(targetSize);
-        shopCamera.Target = previewCamera.Target = mainCameraRT;
+        previewCamera.Target = mainCameraRT;
+        shopCamera.Target = mainCameraRT;
         ApplyQuality(outlineSettings.outlineQuality);
         Set3dMode();
     }
@@ -108,12 +109,15 @@ public sealed class ImageEffects(Camera shopCamera, Camera previewCamera, LiveIm
     protected override void Disabled()
     {
         // A camera without a texture would draw into the window.
-        shopCamera.Object.Active = previewCamera.Object.Active = false;
-        shopCamera.Target = previewCamera.Target = null;
+        previewCamera.Object.Active = false;
+        shopCamera.Object.Active = false;
+        previewCamera.Target = null;
+        shopCamera.Target = null;
         screenImage?.Texture = null;
         mainCameraRT?.Dispose();
         downsampleRt?.Dispose();
-        mainCameraRT = downsampleRt = null;
+        downsampleRt = null;
+        mainCameraRT = null;
         appliedBloom = null;
     }
 
@@ -129,8 +133,10 @@ public sealed class ImageEffects(Camera shopCamera, Camera previewCamera, LiveIm
     void SetOutline(float size)
     {
         outlineSettings.size = size;
-        shopCamera.HasOutlines = previewCamera.HasOutlines = size > 0 && outlineSettings.color.Alpha > 0;
-        shopCamera.OutlineScale = previewCamera.OutlineScale = size;
+        previewCamera.HasOutlines = size > 0 && outlineSettings.color.Alpha > 0;
+        shopCamera.HasOutlines = previewCamera.HasOutlines;
+        previewCamera.OutlineScale = size;
+        shopCamera.OutlineScale = size;
     }
 
     void ApplyQuality(OutlineSettings.OutlineQuality quality) => QualityKeyword = quality switch

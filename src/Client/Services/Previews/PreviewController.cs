@@ -122,7 +122,8 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
     void MakeCamera()
     {
         PreviewCamera = new Camera(order: 1) { Sees = Layers.Preview };
-        PreviewCamera.Object.Name = PreviewCamera.Object.Tag = "PreviewCamera";
+        PreviewCamera.Object.Tag = "PreviewCamera";
+        PreviewCamera.Object.Name = "PreviewCamera";
         // The toys are matt, and no 3D scene lies behind the windows: of the effects they take the outline alone.
         imageEffects = new ImageEffects(PreviewCamera, PreviewCamera) { useBlum = false }.With(PreviewCamera);
         scenes.Lasting.Add(imageEffects.Object);

@@ -75,7 +75,8 @@ public sealed partial class PurchaseConfirmPopupView : Popup
     {
         Object.Name = "purchase_confirm_none";
         titleLabel.Value = "<unknown>";
-        currencyCountLabel.Value = cardCountLabel.Value = "N/A";
+        cardCountLabel.Value = "N/A";
+        currencyCountLabel.Value = "N/A";
         currencyCountLabel.Color = Colors.Cream;
         Component[] parts = [cardContainer, randomCardsContainer, chestContainer, currencyContainer, buttonsContainer, discountContainer];
         foreach (var part in parts) part.Object.Active = false;

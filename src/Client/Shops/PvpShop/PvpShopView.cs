@@ -123,7 +123,9 @@ public sealed class PvpShopView : BaseView, ITickable
     protected override Component Build()
     {
         var scrollRect = new ScrollView(BuildBand()) { IsHorizontal = true, IsVertical = false }.Named("scrollRect");
-        band.Rect.AnchorMin = band.Rect.AnchorMax = band.Rect.Pivot = new(0, 1);
+        band.Rect.Pivot = new(0, 1);
+        band.Rect.AnchorMax = new(0, 1);
+        band.Rect.AnchorMin = new(0, 1);
         closeButton.Object.Add(new CloseViewButton());
         var timer = Row(16, Caption("pvp_shop_ends", 34), Chip("timer", endTimeLabel, 56));
         var header = Column(16, Titled(Title("pvp_shop_title", 76)), timer).Pad(48, 0, 48, 0);

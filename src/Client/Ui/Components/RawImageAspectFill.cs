@@ -15,9 +15,11 @@ public sealed class RawImageAspectFill : Component, ITickable
     public void Tick()
     {
         if (Object.Get<RawImage>() is not { Texture: { } texture } image) return;
-        var (bounds, size) = (Rect.Size, new Vector2(texture.Width, texture.Height));
+        var bounds = Rect.Size;
+        var size = new Vector2(texture.Width, texture.Height);
         if (bounds == lastBounds && size == lastTexture) return;
-        (lastBounds, lastTexture) = (bounds, size);
+        lastBounds = bounds;
+        lastTexture = size;
         UpdateUV(image);
     }
 

@@ -21,7 +21,8 @@ public sealed class ConfirmPopupPresenter : BasePresenter<ConfirmPopupView>, IDe
         currentDesc = desc;
         currentAction = action;
         currentStyle = style;
-        (this.onConfirm, this.onBack) = (onConfirm, onBack);
+        this.onConfirm = onConfirm;
+        this.onBack = onBack;
         return LoadAndShowWindow(token);
     }
 

@@ -20,7 +20,8 @@ public sealed class HardUpdateView : Popup
     {
         bool isHard = state == HardUpdateResult.ShowHard;
         textHard.Object.Active = isHard;
-        textSoft.Object.Active = laterButton.Object.Active = !isHard;
+        laterButton.Object.Active = !isHard;
+        textSoft.Object.Active = !isHard;
     }
 
     protected override Component Content() =>

@@ -23,7 +23,8 @@ public class Card : Widget
         float unit = width / 200, drop = (isSmall ? 90 : 66) * unit;
         manaLabel = new("", new("Roboto-Black", drop * .52f, Colors.Cream, Colors.Of("#5A2405"), Outline: drop * .055f));
         levelLabel = Label("", (isSmall ? 46 : 25) * unit);
-        (colors.Filter, colors.From) = (paid, Side.Bottom);
+        colors.Filter = paid;
+        colors.From = Side.Bottom;
         line.Sprite = new ShadeFace(Colors.Of("#FFC069"), Colors.Of("#FFC069"));
         backgroundContainer.With(halo, frameImage);
         levelContainer.With(levelBg, levelLabel.Pin(.5f, 0, 0, (isSmall ? 36 : 26) * unit));
@@ -54,7 +55,8 @@ public class Card : Widget
         set
         {
             field = value;
-            (frameImage.Sprite, levelBg.Sprite) = (new CardFrame(value), new CardFoot(value));
+            frameImage.Sprite = new CardFrame(value);
+            levelBg.Sprite = new CardFoot(value);
             ShowColors();
         }
     } = Rarity.Common;
@@ -89,7 +91,8 @@ public class Card : Widget
             if (isOther) ShowWhetherPaid();
             if (value == null) return;
             colors.Amount = value.Value;
-            (line.Rect.AnchorMin, line.Rect.AnchorMax) = (new(.5f, value.Value), new(.5f, value.Value));
+            line.Rect.AnchorMin = new(.5f, value.Value);
+            line.Rect.AnchorMax = new(.5f, value.Value);
             line.Object.Active = value < 1;
         }
     }

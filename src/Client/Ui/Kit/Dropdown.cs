@@ -48,8 +48,11 @@ public sealed class Dropdown : Widget
         float height = Math.Min(Options.Count, longest) * (line + 4) + 12;
         list = Layers(beside, Layers(new ScrollView(rows).Fill()).On(Plate()).Height(height).Fill()).Fill();
         var place = list.Object.Children[1].Rect;
-        (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(0, 0), new(1, 0), new(.5f, 1));
-        (place.SizeDelta, place.AnchoredPosition) = (new(0, height), new(0, -8));
+        place.AnchorMin = new(0, 0);
+        place.AnchorMax = new(1, 0);
+        place.Pivot = new(.5f, 1);
+        place.SizeDelta = new(0, height);
+        place.AnchoredPosition = new(0, -8);
         list.Object.Add(new DrawOrder(DrawOrder.Foreground));
         Object.Add(list.Object);
     }

@@ -62,6 +62,7 @@ public sealed class KitButton : Button, IMeasured
         Rect.Scale = new(IsPressed ? .9f : 1);
         var room = content.Rect;
         float drop = IsPressed ? side - .02f : 0;
-        (room.AnchorMin, room.AnchorMax) = (new(0, side - drop), new(1, 1 - drop));
+        room.AnchorMin = new(0, side - drop);
+        room.AnchorMax = new(1, 1 - drop);
     }
 }

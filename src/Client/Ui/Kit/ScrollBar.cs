@@ -46,7 +46,8 @@ public class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
         float seen = Math.Max(smallestThumb, list.Rect.Size.Y / Math.Max(1, list.Content.Size.Y));
         float low = Math.Clamp(list.NormalizedPosition.Y, 0, 1) * (1 - seen);
         Rect.Scale = new(seen < 1 ? 1 : 0);
-        (thumb.Rect.AnchorMin, thumb.Rect.AnchorMax) = (new(0, low), new(1, low + seen));
+        thumb.Rect.AnchorMin = new(0, low);
+        thumb.Rect.AnchorMax = new(1, low + seen);
     }
 
     void Follow(Pointer pointer)

@@ -79,7 +79,8 @@ public sealed class MainView : BaseView, ITickable
 
         // As wide as the window, however wide that is.
         var barFace = new Image(new TabBarFace()).Fill();
-        (barFace.Rect.AnchorMax, barFace.Rect.OffsetMax) = (new(1, 0), new(0, 172));
+        barFace.Rect.AnchorMax = new(1, 0);
+        barFace.Rect.OffsetMax = new(0, 172);
         return Layers(
             background.Fill(),
             snapScroll.OnStage(),

@@ -55,7 +55,9 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
         Content.Fits = false;
         CurrentIndex = startingPanel;
         settled = startingPanel;
-        Content.AnchorMin = Content.AnchorMax = Content.Pivot = new(0, 1);
+        Content.Pivot = new(0, 1);
+        Content.AnchorMax = new(0, 1);
+        Content.AnchorMin = new(0, 1);
         pages = [.. Content.Object.Children.Select(page => page.Rect)];
         foreach (var page in pages)
         {
@@ -133,7 +135,8 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
         isHeld = true;
         HasInertia = true;
         isChosen = isUpright;
-        (IsHorizontal, IsVertical) = (!isUpright, isUpright);
+        IsHorizontal = !isUpright;
+        IsVertical = isUpright;
         Movement = !isUpright || Content.Size.Y > Rect.Size.Y ? ScrollMovement.Elastic : ScrollMovement.Clamped;
         mainPresenter.LockScroll(this, true);
         eventDispatcher.Trigger<OnScrollBegin>();
@@ -223,7 +226,11 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
     {
         float moved = Content.AnchoredPosition.X - last.X;
         last = Content.AnchoredPosition;
-        if (moved != 0) (swipe, swiped) = (moved, Loop.Current.Clock.Unscaled);
+        if (moved != 0)
+        {
+            swipe = moved;
+            swiped = Loop.Current.Clock.Unscaled;
+        }
     }
 
     void SnapToPanel(float part)

@@ -35,5 +35,9 @@ public abstract class BaseBlueprintPool<T>(Scope container) where T : Component
 
     protected virtual T Make(Scope container, string template) => Assetry.InstantiateSync<T>(template, Parent, container);
 
-    Stack<T> StackOf(string template) => inactives.TryGetValue(template, out var stack) ? stack : inactives[template] = [];
+    Stack<T> StackOf(string template)
+    {
+        if (!inactives.ContainsKey(template)) inactives[template] = [];
+        return inactives[template];
+    }
 }

@@ -8,7 +8,10 @@ public sealed class SafeAreaClient : SafeAreaFollower
     protected override void Apply()
     {
         var area = safeAreaController.GetSafeArea(revert: false);
-        Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = Vector2.Zero;
-        (Rect.AnchoredPosition, Rect.SizeDelta) = (new(area.Left, area.Top), new(area.Width, area.Height));
+        Rect.Pivot = Vector2.Zero;
+        Rect.AnchorMax = Vector2.Zero;
+        Rect.AnchorMin = Vector2.Zero;
+        Rect.AnchoredPosition = new(area.Left, area.Top);
+        Rect.SizeDelta = new(area.Width, area.Height);
     }
 }

@@ -6,7 +6,10 @@ public sealed class UnsafeArea : SafeAreaFollower
     protected override void Apply()
     {
         var strip = safeAreaController.GetSafeArea(revert: true);
-        (Rect.AnchorMin, Rect.AnchorMax, Rect.Pivot) = (new(0, 1), new(1, 1), new(.5f, 1));
-        (Rect.AnchoredPosition, Rect.SizeDelta) = (new(strip.Left, strip.Top), new(strip.Width, strip.Height));
+        Rect.AnchorMin = new(0, 1);
+        Rect.AnchorMax = new(1, 1);
+        Rect.Pivot = new(.5f, 1);
+        Rect.AnchoredPosition = new(strip.Left, strip.Top);
+        Rect.SizeDelta = new(strip.Width, strip.Height);
     }
 }

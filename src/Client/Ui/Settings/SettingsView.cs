@@ -81,7 +81,8 @@ public sealed class SettingsView : Popup
     {
         base.Enabled();
         language.Chosen = Array.FindIndex(languages, locale => locale.Replace('_', '-') == localizationService.CurrentLocale);
-        (musicToggle.IsOn, soundsToggle.IsOn) = (audioController.EnableMusic, audioController.EnableSound);
+        musicToggle.IsOn = audioController.EnableMusic;
+        soundsToggle.IsOn = audioController.EnableSound;
         ShowReminders();
         ShowAccount();
         ShowFacts();

@@ -74,5 +74,9 @@ public sealed class SplashView : BaseView
         ShowPanel(false);
     }
 
-    void ShowPanel(bool isShown) => (loginPanel.Object.Active, loading.Object.Active) = (isShown, !isShown);
+    void ShowPanel(bool isShown)
+    {
+        loginPanel.Object.Active = isShown;
+        loading.Object.Active = !isShown;
+    }
 }

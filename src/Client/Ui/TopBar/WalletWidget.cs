@@ -60,7 +60,8 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
     public void UpdateView()
     {
         bool hasCurrency = GetCurrency(out var currency, out bool isLevel);
-        (mainContainer.Object.Active, levelContainer.Object.Active) = (hasCurrency, isLevel);
+        mainContainer.Object.Active = hasCurrency;
+        levelContainer.Object.Active = isLevel;
         if (hasCurrency)
         {
             var (color, sells) = currency switch
@@ -96,13 +97,18 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
         int level = userController.GetUserLevelByTotalExp((int)totalExp), exp = userController.GetUserExpByTotal((int)totalExp);
         levelLabel.Value = $"{level}";
         if (userController.IsMaxLevel(level)) ShowMaxLevel();
-        else (progressBar.Text, progressBar.Value) = ($"{exp}/{reqExp}", reqExp > 0 ? (float)exp / reqExp : 0);
+        else
+        {
+            progressBar.Text = $"{exp}/{reqExp}";
+            progressBar.Value = reqExp > 0 ? (float)exp / reqExp : 0;
+        }
     }
 
     /// <summary>Where icons of a reward land on this counter, and who shows the growing amount.</summary>
     public TopBarFloatIconParameters GetFloatIconsParameters(TopBarModeEnum topBarMode, CurrencyTypeEnum currency)
     {
-        var (shown, isLevel) = (type, false);
+        var shown = type;
+        bool isLevel = false;
         if (IsAuto) GetCurrency(out shown, out isLevel);
         bool isExp = topBarMode == TopBarModeEnum.Level && isLevel;
         var landing = isExp ? levelLabel.Rect : mainContainer.Icon.Rect;

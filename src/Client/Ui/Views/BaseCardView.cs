@@ -41,7 +41,8 @@ public class BaseCardView(float width) : Card(width)
     public void ClearCard()
     {
         Object.Name = "card_none";
-        (Card, Picture) = (null, null);
+        Card = null;
+        Picture = null;
         manaLabel.Value = "0";
         cardContainer.Object.Active = false;
     }

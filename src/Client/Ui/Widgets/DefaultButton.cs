@@ -20,7 +20,8 @@ public sealed class DefaultButton : Button
         isAnimated = IsPressed;
         if (isAnimated)
         {
-            (place, scale) = (Rect.AnchoredPosition, Rect.Scale);
+            place = Rect.AnchoredPosition;
+            scale = Rect.Scale;
             Rect.AnchoredPosition += settings.buttonAnimationOffset;
             Rect.Scale = scale * settings.buttonAnimationScale;
             return;

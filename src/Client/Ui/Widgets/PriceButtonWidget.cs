@@ -136,7 +136,8 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
     void Show(string text, Tone tone, Sprite? icon = null)
     {
         button.Tone = tone;
-        (priceLabel.Value, priceLabel.Style) = (text, Label(tone, "", size).Style);
+        priceLabel.Value = text;
+        priceLabel.Style = Label(tone, "", size).Style;
         priceIcon.Object.Active = icon != null;
         priceIcon.Sprite = icon;
     }

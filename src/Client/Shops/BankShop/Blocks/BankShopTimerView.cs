@@ -34,7 +34,8 @@ public sealed class BankShopTimerView() : BankShopElementView(height: 48)
 
     public void ClearTimer()
     {
-        description = textLabel.Value = "N/A";
+        textLabel.Value = "N/A";
+        description = "N/A";
         textLabel.Color = defaultColor;
     }
 
