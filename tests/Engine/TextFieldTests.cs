@@ -43,6 +43,7 @@ public class TextFieldTests
     [Theory]
     [InlineData(ContentType.Integer, "-1-2.5a", "-125")]
     [InlineData(ContentType.Decimal, "-1-2.5.a", "-12.5")]
+    [InlineData(ContentType.Decimal, "e1e-e3.-", "1e-3")]
     public void Numbers_take_nothing_else(ContentType type, string typed, string taken)
     {
         using var game = new HeadlessGame();
