@@ -12,7 +12,7 @@ namespace Halden.Match.Training;
 /// <summary>The hand of a training, at the lower edge of the window: all playable cards, and before the match only the towers.</summary>
 public sealed class TrainingCardList : Widget
 {
-    const float width = 1140, height = 420, belowWindow = 56, cardWidth = 112;
+    const float width = 1140, height = 420, belowWindow = 56, cardWidth = 108;
     const int columns = 8;
 
     [ZInject] readonly CardService cardService = null!;
@@ -27,7 +27,7 @@ public sealed class TrainingCardList : Widget
     protected override Component Build()
     {
         var list = new ScrollView(Column(0, cardsContainer).Pad(14, 26, 14, 14));
-        var room = new Edges(36, 8, 64, belowWindow);
+        var room = new Edges(76, 8, 56, belowWindow); // On the left lies the key of the console.
         var bar = Row(0, Space(), new ScrollBar(list)).Fill(new Edges(0, 30, 34, belowWindow + 16));
         this.Pin(.5f, 0, 0, height / 2 - belowWindow);
         return Layers(new Image(FieldPlate(42)).Fill(), list.Fill(room), bar).Size(width, height);
