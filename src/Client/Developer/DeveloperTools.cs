@@ -14,6 +14,8 @@ namespace Halden.Developer;
 public sealed class DeveloperTools : IInitializable, IDisposable, IDefaultBindGlobal
 {
     public const string TestPagePath = "/s/test/test.html", ReminderDelaysKey = "debug_notifications";
+    /// <summary>Hours. Far longer ones would lead beyond the end of the calendar.</summary>
+    public const int LongestReminderDelay = 365 * 24;
 
     [ZInject] readonly DebugPresenter debugPresenter = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -34,7 +36,8 @@ public sealed class DeveloperTools : IInitializable, IDisposable, IDefaultBindGl
             if (!IsDeveloperMode) return null;
             try
             {
-                return JsonConvert.DeserializeObject<float[]>(preferences.GetText(ReminderDelaysKey));
+                float[]? delays = JsonConvert.DeserializeObject<float[]>(preferences.GetText(ReminderDelaysKey));
+                return delays != null && delays.All(IsReminderDelay) ? delays : null;
             }
             catch (JsonException)
             {
@@ -44,6 +47,8 @@ public sealed class DeveloperTools : IInitializable, IDisposable, IDefaultBindGl
     }
 
     bool IsDeveloperMode => settings.connectionSettings.IsDeveloperMode;
+
+    public static bool IsReminderDelay(float hours) => hours is >= 0 and <= LongestReminderDelay;
 
     public void Initialize()
     {

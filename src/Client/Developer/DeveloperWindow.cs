@@ -5,10 +5,10 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Developer;
 
-/// <summary>The frame of the console and the log. It leaves the corner key in sight, and the top bar, where many cheats show.</summary>
+/// <summary>The frame of the console and the log. It leaves the corner key in sight.</summary>
 public abstract class DeveloperWindow : BaseView
 {
-    static readonly Edges margin = new(24, 160, 24, 190);
+    static readonly Edges margin = new(24, 40, 24, 190);
 
     public readonly KitButton closeButton = new KitButton(Tone.Red, Icon("close", 39)).Size(88, 88);
     readonly Button outside = new() { IsBackdrop = true };

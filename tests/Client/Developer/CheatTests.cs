@@ -41,7 +41,7 @@ public sealed class CheatTests : IDisposable
         Type[] strays = [typeof(DebugDestroyEntityCommand), typeof(DebugGetPosCommand), typeof(SlotsDebugJackpotCommand)];
         var cheats = typeof(DebugView).Assembly.GetTypes()
             .Where(type => type.GetCustomAttribute<CommandDataAttribute>()?.Name is { } name && name.StartsWith("xserver.")
-                && (name.StartsWith("xserver.dev_") || type.Namespace == typeof(GachaData).Namespace))
+                && (name.StartsWith("xserver.dev_") || name.StartsWith("xserver.training_") || type.Namespace == typeof(GachaData).Namespace))
             .Concat(strays)
             .ToList();
         using var hand = new MatchHand();
@@ -127,11 +127,15 @@ public sealed class CheatTests : IDisposable
         Assert.InRange(game.Server.Get<WalletStore>().Count(game.Self(), CurrencyTypeEnum.Soft), 5000, 6000);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void No_plain_function_throws_or_leaves_the_game_stuck(bool isInMatch)
+    [Theory]
+    [InlineData(false, "Get mana from server", "Disable Fog [survival]")]
+    [InlineData(true, "Slots")]
+    public void A_plain_function_says_why_it_does_nothing_and_leaves_the_game_unstuck(bool isInMatch, params string[] outOfPlace)
     {
         string[] ending = ["Restart", "Destroy Own Nexus", "Destroy Enemy Nexus"];
         string[] covering = ["Console", "Show gdpr window", "Show Ads video"];
+        string[] unprepared =
+            ["Get jackpot in slots", "Skip pve open time", "Get pve reward", "God mode PvE", "Create match", "Cancel match", "Join match"];
         using var game = Enter();
         game.ExpectErrors("Error message received", "Can't find a slots window", "FogBehaviour not found");
         var opened = new List<Uri>();
@@ -139,12 +143,40 @@ public sealed class CheatTests : IDisposable
         if (isInMatch) StartMatch(game);
         game.OpenConsole();
         var functions = game.See("DebugView").Get<DebugView>()!.GetFunctions().OfType<DebugView.ButtonWidget>();
+        var declined = new List<string>();
 
         // The digits' switch is one for all games of this process.
-        foreach (string name in functions.Select(function => function.Name).Except([.. ending, .. covering, "Debug Bubble UI"])) game.Use(name);
+        foreach (string name in functions.Select(function => function.Name).Except([.. ending, .. covering, "Debug Bubble UI"]))
+        {
+            game.Use(name);
+            if (game.See("statusLine").GetBelow<Text>().Single().Color == Colors.Short) declined.Add(name);
+        }
 
+        Assert.Equal(unprepared.Concat(outOfPlace).Order(), declined.Order());
         Assert.Equal(!isInMatch, game.Get<GlobalStateController>().IsInMainMenu);
-        Assert.Equal(200, game.Server!.Answer(new(HttpMethod.Get, Assert.Single(opened))).Status);
+        var testPage = Assert.Single(opened);
+        Assert.Equal(200, game.Server!.Answer(new(HttpMethod.Get, testPage)).Status);
+        game.Server.Get<DeveloperMode>().IsOn = false;
+        Assert.Equal(400, game.Server.Answer(new(HttpMethod.Get, testPage)).Status);
+    }
+
+    [Fact]
+    public void A_direct_fight_answers_a_search_and_earns_nothing()
+    {
+        using var game = Enter();
+        game.Click("startButton");
+        game.Run(.5);
+        game.Get<QvCommandServer>().SendCommandAndForget(new DebugForceStartBattle { mapId = "rockery" });
+        game.Run(18);
+        Assert.Equal("rockery", game.Get<GameService>().CurrentGame!.MapId);
+
+        game.Use("Destroy Enemy Nexus");
+        game.CloseConsole();
+        game.Run(10);
+        game.Click("leaveGameButton");
+        game.Run(3);
+        Assert.Equal((true, 0), (game.Get<GlobalStateController>().IsInMainMenu, game.Players().Get(game.Self()).Rating));
+        game.AssertMirrorsServer();
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
+using Halden.Developer;
 using Halden.Developer.Inputs;
 using Halden.Developer.Log;
 using Halden.Developer.Panel;
@@ -91,6 +92,7 @@ public sealed class ConsoleTests : IDisposable
     [InlineData("Set Rating", "99999999999", "Integer widget is failed: Invalid value '99999999999'")]
     [InlineData("Set Rating", "", "Integer widget is failed: Invalid value ''")]
     [InlineData("Often Notifs", "-", "Float widget is failed: Invalid value '-'")]
+    [InlineData("Often Notifs", "1e9", "A delay is from 0 to 8760 hours")]
     [InlineData("Set pve progress", "1000", "Refused: Progress is from 0")]
     public void A_bad_value_is_explained_and_the_console_goes_on(string function, string value, string status)
     {
@@ -142,6 +144,24 @@ public sealed class ConsoleTests : IDisposable
         game.Click("logRow");
         game.Click("copyButton");
         Assert.EndsWith("<color=red>line 7777.", game.Get<Clipboard>().Text);
+    }
+
+    [Fact]
+    public void The_corner_key_tells_of_a_match_only_while_it_runs()
+    {
+        using var game = Enter();
+        var key = game.Root.GetBelow<DebugButton>().Single();
+        string inMenu = key.GetDebugText();
+        Assert.Matches(@"^1001 \S+$", inMenu);
+
+        game.Click("startButton");
+        game.Run(18);
+        Assert.Matches(@"^1001 \S+   \S+ \S+ Ping:\d+$", key.GetDebugText());
+        game.Use("Hide debug view");
+        Assert.Equal((false, true), (game.Has("DebugButton/version"), game.Has("DebugButton/debugButton")));
+        game.Use("Destroy Own Nexus");
+        game.Run(3);
+        Assert.Equal(inMenu, key.GetDebugText());
     }
 
     [Fact]

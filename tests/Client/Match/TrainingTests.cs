@@ -95,6 +95,15 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal(BattleOf(game).Sides[0].Hand.Cards, Enumerable.Range(0, 5).Select(slot => Held(slot)?.Id.Value).OfType<string>());
         AssertSameTowers(game);
 
+        var hand = new MatchHand(game);
+        int place = hand.Find(CardTypeEnum.Tower);
+        var tower = hand.Held(place);
+        game.Drag(hand.Pixel(place), hand.Pixel(hand.FindGround()));
+        game.Run(1);
+        Assert.Contains(Towers, built => built.SourceId == tower.Id && built.PlayerId == Me);
+        Assert.NotEqual(tower, hand.Held(place));
+        AssertSameTowers(game);
+
         static ICard? Held(int slot) => Get<GameDeckController>().PeekFromHand(Me, available: false, slot);
     }
 

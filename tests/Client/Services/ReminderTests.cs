@@ -58,6 +58,19 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void A_developer_can_have_his_reminder_sooner()
+    {
+        using var game = Enter();
+        game.Develop();
+        game.Zone = TimeZoneInfo.CreateCustomTimeZone("noon", TimeSpan.FromHours(12), null, null);
+        Answer(game, "neutralButton");
+        game.Use("Often Notifs", "5e-1");
+
+        game.App.System.HasFocus = false;
+        Assert.Equal(game.GetUtcNow().AddMinutes(30), Service(game).Scheduled.Min(reminder => reminder.DeliveryTime));
+    }
+
+    [Fact]
     public void The_question_can_be_left_without_an_answer()
     {
         using var game = Enter();

@@ -13,7 +13,6 @@ public sealed class LogPresenter : BasePresenter<LogView>, IDefaultBindGlobal
     readonly Queue<LogLine> lines = [];
 
     public override UILayerEnum Layer => UILayerEnum.Debug;
-    public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => "debug_log";
 
     public override void Initialize()

@@ -7,7 +7,6 @@ namespace Halden.Developer.Panel;
 public sealed class DebugPresenter : BasePresenter<DebugView>, IDefaultBindGlobal
 {
     public override UILayerEnum Layer => UILayerEnum.Debug;
-    public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => settings.debug;
 
     protected override void OnShow() => view!.closeButton.Clicked += CloseWindow;

@@ -25,6 +25,8 @@ namespace Halden.Developer.Panel;
 // The functions that show windows and try the game's services.
 public sealed partial class DebugView
 {
+    const string filmsIgnoreIt = "It is only kept: films ignore it";
+
     [ZInject] readonly AdsService adsService = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GDPRService gdprService = null!;
@@ -76,6 +78,7 @@ public sealed partial class DebugView
     /// <param name="value">Hours from leaving the game to its reminder.</param>
     public void OftenNotifs(float value)
     {
+        if (!Needs(DeveloperTools.IsReminderDelay(value), $"A delay is from 0 to {DeveloperTools.LongestReminderDelay} hours")) return;
         int count = settings.backToGameNotifications.Length;
         preferences.Set(DeveloperTools.ReminderDelaysKey, JsonConvert.SerializeObject(Enumerable.Repeat(value, count)));
         Say(string.Create(CultureInfo.InvariantCulture, $"Notification debug time {value} (length {count})"));
@@ -86,12 +89,17 @@ public sealed partial class DebugView
 
     public void ActivateOffer(string offerId, bool isResetBuyedCount) => ActivateOfferAsync(offerId, isResetBuyedCount).Forget();
     public void ForceSyncStore() => Send(new ForceSyncBankCommand());
-    public void SetAdsAvailable() => adsService.SetDebugAvailable(true);
+
+    public void SetAdsAvailable()
+    {
+        adsService.SetDebugAvailable(true);
+        statusLine.Show($"Ads available: {adsService.IsDebugAvailable}. {filmsIgnoreIt}");
+    }
 
     public void ToggleAdsAlwaysAvailable()
     {
         adsService.SetDebugAlwaysAvailable(!adsService.IsDebugAlwaysAvailable);
-        Say($"Ads always available: {adsService.IsDebugAlwaysAvailable}");
+        Say($"Ads always available: {adsService.IsDebugAlwaysAvailable}. {filmsIgnoreIt}");
     }
 
     public void HideDebugView() => eventDispatcher.Trigger<DebugButton.OnHideDebugView>();
