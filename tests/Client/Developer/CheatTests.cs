@@ -14,6 +14,7 @@ using Halden.Guilds.Commands;
 using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Pve.Road;
 using Halden.Shops.Offers;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Kit;
@@ -158,6 +159,20 @@ public sealed class CheatTests : IDisposable
         Assert.Equal(200, game.Server!.Answer(new(HttpMethod.Get, testPage)).Status);
         game.Server.Get<DeveloperMode>().IsOn = false;
         Assert.Equal(400, game.Server.Answer(new(HttpMethod.Get, testPage)).Status);
+    }
+
+    [Fact]
+    public void The_game_reads_the_language_and_the_fog_that_the_console_has_stored()
+    {
+        using var game = Enter();
+        game.Use("Set Fog Regions", "meadow ,  attic");
+        Assert.Equal(["meadow", "attic"], game.Get<SurvivalPresenter>().GetOpenedFogLevels());
+
+        game.Use("Set language");
+        game.Click("ru-RU");
+        game.Restart();
+        game.OpenConsole();
+        Assert.StartsWith("Печатайте", game.Status());
     }
 
     [Fact]

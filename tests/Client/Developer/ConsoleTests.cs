@@ -149,10 +149,11 @@ public sealed class ConsoleTests : IDisposable
     [Fact]
     public void The_corner_key_tells_of_a_match_only_while_it_runs()
     {
+        const string inMenu = @"^1001 http\S+$";
         using var game = Enter();
+        game.Restart(); // The static host is noted from the second sign-in on.
         var key = game.Root.GetBelow<DebugButton>().Single();
-        string inMenu = key.GetDebugText();
-        Assert.Matches(@"^1001 \S+$", inMenu);
+        Assert.Matches(inMenu, key.GetDebugText());
 
         game.Click("startButton");
         game.Run(18);
@@ -161,7 +162,7 @@ public sealed class ConsoleTests : IDisposable
         Assert.Equal((false, true), (game.Has("DebugButton/version"), game.Has("DebugButton/debugButton")));
         game.Use("Destroy Own Nexus");
         game.Run(3);
-        Assert.Equal(inMenu, key.GetDebugText());
+        Assert.Matches(inMenu, key.GetDebugText());
     }
 
     [Fact]
