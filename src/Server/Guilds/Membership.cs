@@ -79,7 +79,8 @@ sealed class Membership
 
     void Leave(Guild guild, PlayerId member)
     {
-        // He knows that he goes, so he is not told.
+        // His client waits for an opponent until it hears that the invitation is over. That he goes, it knows.
+        battles.Withdraw(member);
         chat.Expel(member);
         var others = guilds.Members(guild.Id).Where(other => other != member).Select(players.Get);
         if (others.MaxBy(other => other.Rating) is not { } heir) Dissolve(guild);

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App.States;
+using Halden.Guilds;
 using Halden.Guilds.Commands;
 using Halden.Match;
 using Halden.Match.Commands;
@@ -66,6 +67,21 @@ public sealed class FriendlyBattleTests
 
         table.Click("actionButton");
         AssertFree(table);
+    }
+
+    [Fact]
+    public void An_inviter_who_leaves_the_guild_waits_no_longer()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        table.JoinGuildOf("Oswin");
+        Invite(table);
+        // On a slow line he has opened the guild's window before the invitation locked its button.
+        game.Await(game.Get<GuildController>().LeaveGuild(default));
+        game.Run(1);
+
+        Assert.True(game.Get<GlobalStateController>().IsInMainMenu);
+        table.Click("tab_home");
     }
 
     [Fact]
