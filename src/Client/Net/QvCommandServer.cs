@@ -28,6 +28,8 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     readonly Dictionary<string, Receiver> handlers = [];
     readonly Dictionary<string, List<Receiver>> waiting = [];
     readonly Dictionary<uint, TaskCompletionSource<bool>> transactions = [];
+    /// <summary>The names of replies that are still to come for somebody who has stopped waiting.</summary>
+    readonly List<string> abandoned = [];
     uint count;
 
     /// <summary>Receives the name of each message that nobody handles or waits for.</summary>
@@ -131,6 +133,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         token.Register(() =>
         {
             waiters.Remove(waiter);
+            if (!source.Task.IsCompleted) abandoned.Add(name);
             source.TrySetCanceled(token);
         });
         return source.Task;
@@ -196,7 +199,8 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
             EngineConsole.LogError($"Message '{name}' has already handler! Waiting is not allowed");
         }
         if (handler != null) return [handler];
-        if (commandToType.ContainsKey(name)) Unhandled(name);
+        if (abandoned.Remove(name)) EngineConsole.Log($"Nobody waits for {name} any more");
+        else if (commandToType.ContainsKey(name)) Unhandled(name);
         else EngineConsole.LogError($"Unknown message: {name}");
         return [];
     }

@@ -111,11 +111,12 @@ public sealed class GuiController : IInitializable
         UpdateFlags(isNew: false);
     }
 
-    /// <summary>Closes all windows but those of some layers and of the tutorial.</summary>
+    /// <summary>Closes all windows but those of some layers, of the tutorial, and the fatal one: without it nobody could begin anew.</summary>
     public void CloseAll(params UILayerEnum[] except)
     {
         EngineConsole.Log($"Close all except {string.Join(", ", except)}");
-        foreach (var (layer, windows) in presenters.Where(pair => pair.Key != UILayerEnum.Tutorial && !except.Contains(pair.Key)).ToArray())
+        UILayerEnum[] kept = [.. except, UILayerEnum.Tutorial, UILayerEnum.Oops];
+        foreach (var (layer, windows) in presenters.Where(pair => !kept.Contains(pair.Key)).ToArray())
         {
             // A window that closes may bring back others that it had pushed aside.
             while (windows.Count > 0) windows[^1].CloseWindow();
@@ -144,13 +145,13 @@ public sealed class GuiController : IInitializable
     public void SetThrobber(object locker)
     {
         throbberLockers.Add(locker);
-        throbber.Active = true;
+        UpdateThrobber();
     }
 
     public void RemoveThrobber(object locker)
     {
         throbberLockers.Remove(locker);
-        throbber.Active = throbberLockers.Count > 0;
+        UpdateThrobber();
     }
 
     /// <summary>A desktop has no keyboard on its screen.</summary>
@@ -161,11 +162,15 @@ public sealed class GuiController : IInitializable
     IEnumerable<List<IPresenter>> FromAbove() =>
         presenters.Where(pair => pair.Key != UILayerEnum.Tutorial).OrderByDescending(pair => pair.Key).Select(pair => pair.Value);
 
+    /// <summary>Behind the fatal window no answer comes any more, so the busy sign would cover it for ever.</summary>
+    void UpdateThrobber() => throbber.Active = throbberLockers.Count > 0 && Of(UILayerEnum.Oops).Count == 0;
+
     /// <summary>Puts the top bar where the shown windows want it, and tells everybody that they have changed.</summary>
     void UpdateFlags(bool isNew)
     {
         var top = GetCurrentPresenter(false);
         PlaceTopBar(top);
+        UpdateThrobber();
         eventDispatcher.Trigger<OnGUILayersChanged>();
         if (isNew && top != null && top.Flags.HasFlag(UIFlags.Animation) && top.GetView() is { } view)
             popupAnimation.Animate(view.Object, ignoreTimeScale: false);

@@ -1,7 +1,10 @@
 using Engine;
 using Halden.App;
+using Halden.Data.Profile;
 using Halden.Match;
 using Halden.Net;
+using Halden.Progression.Profile;
+using Halden.Ui;
 using Halden.Ui.Oops;
 using Quillfen.Network.Connection;
 
@@ -38,6 +41,35 @@ public sealed class ConnectionTests : IDisposable
         game.IsOffline = false;
         game.Run(30);
         Assert.Equal((SystemConnectionState.Disconnected, true, false), (Facade.Combat.State, Facade.IsMainConnected, IsBroken));
+    }
+
+    [Fact]
+    public void A_window_that_waits_for_the_server_does_not_keep_the_player_from_beginning_anew()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.ExpectErrors("fatal");
+        game.IsOffline = true;
+        game.Get<ProfilePresenter>().LoadAndShowWindow(game.Get<UserController>().GetSelfProfileModel(), default).Forget();
+        Assert.True(game.Get<GuiController>().IsBusy);
+        game.RunUntil(() => IsBroken);
+        game.Run(1);
+
+        game.IsOffline = false;
+        game.Click("restartButton");
+        game.Run(5);
+        game.Click("startButton");
+    }
+
+    [Fact]
+    public void The_reply_to_a_window_that_has_closed_is_no_error()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        using var window = new CancellationTokenSource();
+        var question = new RequestUserStatCommand { userIds = [game.Self()] };
+        var reply = game.Get<QvCommandServer>().SendCommandAndWait<OnUserStatCommand>(question, window.Token);
+        window.Cancel();
+        game.Run(1);
+        Assert.True(reply.IsCanceled);
     }
 
     [Fact]

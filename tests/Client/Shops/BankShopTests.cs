@@ -61,7 +61,6 @@ public sealed class BankShopTests
     public void A_film_that_was_given_up_before_its_answer_leaves_the_next_answer_alone()
     {
         using var running = EnterMenu();
-        Game.ExpectErrors("Unhandled message: xclient.ad.requested");
         using var closing = new CancellationTokenSource();
         var film = Game.Get<ShopOffersService>().GetOffer("soft_film")!;
         var purchase = Game.Get<BankShopFactory>().CreatePurchaser().Purchase(film, false, default, closing.Token);

@@ -76,7 +76,7 @@ public class GuiControllerTests
     }
 
     [Fact]
-    public void A_fatal_window_closes_its_neighbours_and_a_restart_closes_all()
+    public void A_fatal_window_closes_its_neighbours_and_only_a_restart_closes_it()
     {
         using var game = new HeadlessGame();
         var old = Open(UILayerEnum.Oops);
@@ -84,6 +84,8 @@ public class GuiControllerTests
         var fatal = Open(UILayerEnum.Oops, UIFlags.CloseAlready);
         Assert.False(old.IsShown);
         Assert.True(popup.IsShown && fatal.IsShown);
+        TheGame.GetClass<GuiController>().CloseAll(UILayerEnum.Popups); // So does a match that goes on loading behind it.
+        Assert.True(fatal.IsShown);
         TheGame.GetClass<EventDispatcher>().Trigger<OnRestart>();
         Assert.Null(popup.GetView() ?? fatal.GetView());
     }

@@ -115,27 +115,22 @@ public sealed class BankShopPurchaser
     {
         var watched = new TaskCompletionSource<bool>();
         using var cancelling = token.Register(() => watched.TrySetCanceled(token));
-        bool isListening = true;
-        commandServer.RegisterHandler<OnAdRequestedCommand>(OnAdRequested);
+        using var listening = CancellationTokenSource.CreateLinkedTokenSource(token);
+        ShowRequestedAd().Forget();
         try
         {
             return await Send(offer, token) && await watched.Task;
         }
         finally
         {
-            StopListening();
+            listening.Cancel();
         }
 
-        void OnAdRequested(OnAdRequestedCommand request)
+        async Task ShowRequestedAd()
         {
-            StopListening();
-            ShowAndWaitAds(request.requestId, offer.AdActionId!, worldPos, watched, token).Forget();
-        }
-
-        void StopListening()
-        {
-            if (isListening) commandServer.UnregisterHandler<OnAdRequestedCommand>(OnAdRequested);
-            isListening = false;
+            if (await commandServer.WaitCommand<OnAdRequestedCommand>(listening.Token) is { } request)
+                await ShowAndWaitAds(request.requestId, offer.AdActionId!, worldPos, watched, token);
+            else watched.TrySetResult(false);
         }
     }
 
