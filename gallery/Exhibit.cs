@@ -5,7 +5,7 @@ using Halden.Ui;
 namespace Gallery;
 
 /// <summary>One picture of the gallery.</summary>
-public sealed record Exhibit(string Name, double After, MethodInfo Method)
+public sealed record Exhibit(string Name, double After, Type[] Windows, MethodInfo Method)
 {
     public static IReadOnlyList<Exhibit> All { get; } =
         [.. from type in typeof(Exhibit).Assembly.GetTypes()
@@ -13,7 +13,7 @@ public sealed record Exhibit(string Name, double After, MethodInfo Method)
             let mark = method.GetCustomAttribute<ExhibitAttribute>()
             where mark != null
             orderby mark.Name
-            select new Exhibit(mark.Name, mark.After, method)];
+            select new Exhibit(mark.Name, mark.After, mark.Windows, method)];
 
     public void Show(App app)
     {

@@ -7,7 +7,7 @@ if (args.Length == 0)
     Console.Error.WriteLine("""
         dotnet run --project gallery -- FOLDER [WIDTHxHEIGHT] [NAME ...]   writes a picture of everything, or of what is named
         dotnet run --project gallery -- --try NAME                         opens one exhibit in a window, to be tried by hand
-        dotnet run --project gallery -- --art content                      renders the pictures of cards and prizes anew from their figures
+        dotnet run --project gallery -- --art content [FIGURE ...]         renders the pictures of all cards and prizes anew, or of those named
         """);
     return 2;
 }
@@ -22,11 +22,14 @@ if (args is ["--try", var tried])
     return 0;
 }
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
-if (args is ["--art", var content])
+if (args is ["--art", var content, .. var figures])
 {
     using var art = new ArtMaker(content);
-    art.MakeAll();
-    return 0;
+    art.Make(id => figures.Length == 0 || figures.Contains(id));
+    art.Written.ForEach(Console.WriteLine);
+    if (art.Written.Count > 0) return 0;
+    Console.Error.WriteLine("No figure of that name has a picture.");
+    return 2;
 }
 
 var size = args.Skip(1).Select(word => word.Split('x')).FirstOrDefault(parts => parts.Length == 2 && parts.All(part => int.TryParse(part, out _)));

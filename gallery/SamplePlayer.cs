@@ -28,5 +28,6 @@ public static class SamplePlayer
         scope.Get<QvServerFacade>().RegisterServerSettings(settings);
         await scope.Get<QvServerFacade>().ConnectToMain();
         await commands.SendCommandAndWait<OnSyncEndCommand>(new StartGameCommand(), default);
+        await scope.Get<SceneController>().ChangeScene("mainmenu", silent: true); // The survival page shows its road.
     }
 }

@@ -18,5 +18,9 @@ public sealed class GalleryTests : IDisposable
         exhibit.Show(game.App);
         game.Run(exhibit.After);
         game.Look();
+        Assert.Empty(exhibit.Windows.Except(game.OpenWindows()));
     }
+
+    [Fact]
+    public void Every_window_has_an_exhibit() => Assert.Empty(Windows.All.Except(Exhibit.All.SelectMany(exhibit => exhibit.Windows)));
 }

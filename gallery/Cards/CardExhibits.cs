@@ -26,7 +26,7 @@ static class CardExhibits
     [Exhibit("inventory_new_player")]
     static Task NewPlayer(Scope scope) => OpenInventory(scope);
 
-    [Exhibit("inventory", After = 2)]
+    [Exhibit("inventory", typeof(InventoryView), After = 2)]
     static async Task Inventory(Scope scope)
     {
         await OpenGrownInventory(scope);
@@ -47,7 +47,7 @@ static class CardExhibits
         events.Trigger(new OnCardPopupTakeCard(Find(scope, "storm_coil")));
     }
 
-    [Exhibit("card_popup")]
+    [Exhibit("card_popup", typeof(CardPopupView))]
     static async Task Popup(Scope scope, CardPopupPresenter presenter)
     {
         await OpenGrownInventory(scope);
@@ -79,14 +79,14 @@ static class CardExhibits
         await Click(presenter, nameof(CardPopupFeatureView) + "/button");
     }
 
-    [Exhibit("card_upgrade", After = 2.2)]
+    [Exhibit("card_upgrade", typeof(CardUpgradePopupView), After = 2.2)]
     static async Task Upgrade(Scope scope, CardUpgradePopupPresenter presenter)
     {
         await OpenGrownInventory(scope);
         await presenter.LoadAndShowWindow(Find(scope, "barracks"), default);
     }
 
-    [Exhibit("player_level_up", After = 2)]
+    [Exhibit("player_level_up", typeof(PlayerLevelUpView), After = 2)]
     static async Task LevelUp(Scope scope, UserController user, PlayerLevelUpPresenter presenter)
     {
         await OpenInventory(scope);
@@ -94,7 +94,7 @@ static class CardExhibits
         await presenter.Show(default);
     }
 
-    [Exhibit("copy_deck")]
+    [Exhibit("copy_deck", typeof(CopyDeckView))]
     static async Task CopyDeck(Scope scope, DeckService decks, CopyDeckPresenter presenter)
     {
         await OpenInventory(scope);

@@ -41,7 +41,7 @@ static class RewardExhibits
         return Layers(new PageBackground(Hue.Home).Fill(), Grid(4, 24, 24, [.. tiles, token, coins]).Pin(.5f, .5f));
     }
 
-    [Exhibit("results_victory", After = 8)]
+    [Exhibit("results_victory", typeof(GameResultsView), After = 8)]
     static Component Victory(GameService games, QvCommandServer commands, UserController user) =>
         Results(games, commands, user, GameResultEnum.Win, 28,
             new(CurrencyTypeEnum.Soft, 240),
@@ -74,7 +74,7 @@ static class RewardExhibits
     [Exhibit("reward_money", After = 1)]
     static Task Money(RewardsPresenter presenter) => presenter.LoadOrShowWindow(null, [new(CurrencyTypeEnum.Hard, 30)], default);
 
-    [Exhibit("reward_card", After = 1)]
+    [Exhibit("reward_card", typeof(RewardsView), After = 1)]
     static Task Card(RewardsPresenter presenter) => presenter.LoadOrShowWindow(null, [Item(RewardTypeEnum.CardExp, "storm_coil", 2)], default);
 
     [Exhibit("chest_closed", After = 1.5)]
@@ -83,7 +83,7 @@ static class RewardExhibits
     [Exhibit("chest_money", After = 3)]
     static Task ChestMoney(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
 
-    [Exhibit("chest_card", After = 7.9)]
+    [Exhibit("chest_card", typeof(OpenChestRewardPopupView), After = 7.9)]
     static Task ChestCard(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
 
     [Exhibit("chest_results", After = 25)]

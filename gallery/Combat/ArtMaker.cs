@@ -31,19 +31,25 @@ sealed class ArtMaker : IDisposable
         app.Screen.With(new LiveImage { Texture = camera.Target }.Fill()); // A picture that nobody sees is not drawn.
     }
 
-    public void MakeAll()
+    /// <summary>The files that have been written.</summary>
+    public List<string> Written { get; } = [];
+
+    /// <param name="isWanted">Is asked with the id of each figure.</param>
+    public void Make(Func<string, bool> isWanted)
     {
         foreach (string file in (string[])["towers", "spells", "pawns"])
-            foreach (var card in JObject.Parse(Assets.Text($"data/{file}")!).Properties())
+            foreach (var card in JObject.Parse(Assets.Text($"data/{file}")!).Properties().Where(card => isWanted(card.Name)))
                 MakeCard(card.Name, (string?)card.Value["rarity"] ?? "common", isSpell: file == "spells");
-        foreach (string id in Figures.Ids.Where(id => id.StartsWith("league_"))) MakeThing(id, $"leagues/{id["league_".Length..]}_view", new(.35f), 24, .88f);
-        foreach (string id in Figures.Ids.Where(id => id.Split('_')[0] is "chest" or "soft" or "hard" or "token"))
+        string[] ids = [.. Figures.Ids.Where(isWanted)];
+        foreach (string id in ids.Where(id => id.StartsWith("league_")))
+            MakeThing(id, $"leagues/{id["league_".Length..]}_view", new(.35f), 24, .88f);
+        foreach (string id in ids.Where(id => id.Split('_')[0] is "chest" or "soft" or "hard" or "token"))
         {
             bool isChest = id.StartsWith("chest");
             MakeThing(id, $"art/{id}", new(.35f), isChest ? 180 : 0);
             if (isChest) MakeThing(id, $"art/{id}_open", new(.35f, Shot: 5), 180);
         }
-        MakeThing("nexus", "art/nexus", new(.35f), 0);
+        if (isWanted("nexus")) MakeThing("nexus", "art/nexus", new(.35f), 0);
     }
 
     public void Dispose()
@@ -122,5 +128,6 @@ sealed class ArtMaker : IDisposable
         string file = Path.Combine(folder, $"{name}.png");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, data.ToArray());
+        Written.Add(file);
     }
 }

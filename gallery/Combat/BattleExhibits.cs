@@ -17,7 +17,7 @@ namespace Gallery.Combat;
 /// <summary>The window of a match over two opponents of the server.</summary>
 static class BattleExhibits
 {
-    [Exhibit("battle", After = 9)]
+    [Exhibit("battle", typeof(DefaultGameView), After = 9)]
     static Task Fight(Scenes scenes, Clock clock, GameService match) => Begin(scenes, clock, match, isIntroduced: true);
 
     [Exhibit("battle_players", After = 13)]

@@ -9,7 +9,7 @@ namespace Gallery.Developer;
 
 static class ConsoleExhibits
 {
-    [Exhibit("console")]
+    [Exhibit("console", typeof(DebugView))]
     static Task Details(Scope scope) => Open(scope);
 
     [Exhibit("console_compact")]
@@ -35,7 +35,7 @@ static class ConsoleExhibits
     [Exhibit("console_missions")]
     static Task Missions(Scope scope) => Ask(scope, "Run Scenario");
 
-    [Exhibit("console_log")]
+    [Exhibit("console_log", typeof(LogView))]
     static Task Log(LogPresenter presenter, GameSettings settings)
     {
         settings.connectionSettings.debug = 1;

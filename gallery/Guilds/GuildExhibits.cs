@@ -4,6 +4,7 @@ using Halden.Guilds.CreateGuildPopup;
 using Halden.Guilds.EditGuildPopup;
 using Halden.Guilds.GuildMatchPopup;
 using Halden.Guilds.GuildPopup;
+using Halden.Guilds.Page;
 using Halden.Guilds.SearchGuildPopup;
 using Halden.Ui.Views;
 using static Halden.Guilds.GuildChatMessageTypeEnum;
@@ -28,7 +29,7 @@ static class GuildExhibits
         return sample.OpenPage();
     }
 
-    [Exhibit("guilds_chat", After = 2)]
+    [Exhibit("guilds_chat", typeof(GuildsView), After = 2)]
     static async Task Chat(Scope scope)
     {
         var sample = await Enter(scope, asOwner: false);
@@ -61,7 +62,7 @@ static class GuildExhibits
         popup.GetView()!.Object.GetBelow<PlayerListItemView>().ElementAt(3).Object.Get<Button>()!.Click();
     }
 
-    [Exhibit("guild_popup_member", After = 2)]
+    [Exhibit("guild_popup_member", typeof(GuildPopupView), After = 2)]
     static async Task Member(Scope scope, GuildPopupPresenter popup) =>
         await popup.LoadAndShowWindow((await Enter(scope, asOwner: false)).Own, default);
 
@@ -72,25 +73,25 @@ static class GuildExhibits
         await popup.LoadAndShowWindow(guilds.GetRecommendedGuilds()[^2], default);
     }
 
-    [Exhibit("guild_create")]
+    [Exhibit("guild_create", typeof(CreateGuildPopupView))]
     static async Task Create(Scope scope, CreateGuildPopupPresenter popup)
     {
         await First(scope);
         await popup.LoadAndShowWindow(default);
     }
 
-    [Exhibit("guild_edit", After = 2)]
+    [Exhibit("guild_edit", typeof(EditGuildPopupView), After = 2)]
     static async Task Edit(Scope scope, EditGuildPopupPresenter popup) =>
         await popup.LoadAndShowWindow((await Enter(scope, asOwner: true)).Own, default);
 
-    [Exhibit("guild_search")]
+    [Exhibit("guild_search", typeof(SearchGuildPopupView))]
     static async Task Search(Scope scope, SearchGuildPopupPresenter popup)
     {
         await Recommended(scope);
         await popup.LoadAndShowWindow(default);
     }
 
-    [Exhibit("guild_match")]
+    [Exhibit("guild_match", typeof(GuildMatchPopupView))]
     static Task MatchPopup(GuildMatchPopupPresenter popup) => popup.LoadAndShowWindow(default);
 
     static async Task<SampleGuilds> Enter(Scope scope, bool asOwner)

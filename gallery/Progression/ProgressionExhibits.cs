@@ -4,6 +4,7 @@ using Halden.Net;
 using Halden.Progression.Leagues;
 using Halden.Progression.Profile;
 using Halden.Progression.Rating;
+using Halden.Progression.TopLeague;
 using Halden.Progression.TrophyRoad;
 using Halden.Ui.Main;
 
@@ -17,7 +18,7 @@ static class ProgressionExhibits
     [Exhibit("road_league")]
     static Task RoadLeague(Scope scope) => Road(scope, 250, 250, claimedUpTo: 250);
 
-    [Exhibit("road_middle")]
+    [Exhibit("road_middle", typeof(PvpRoadView))]
     static Task RoadMiddle(Scope scope) => Road(scope, 545, 590, claimedUpTo: 490);
 
     [Exhibit("road_top")]
@@ -26,7 +27,7 @@ static class ProgressionExhibits
     [Exhibit("road_top_resting")]
     static Task RoadResting(Scope scope) => Road(scope, 3420, 3540, claimedUpTo: 3100, isSeason: false);
 
-    [Exhibit("leaderboard")]
+    [Exhibit("leaderboard", typeof(RatingPopupView))]
     static async Task Leaderboard(Scope scope)
     {
         var standing = new SampleStanding(scope);
@@ -38,7 +39,13 @@ static class ProgressionExhibits
     }
 
     [Exhibit("leaderboard_alone")]
-    static Task LeaderboardAlone(Scope scope) => OpenLeaderboard(scope);
+    static async Task LeaderboardAlone(Scope scope, RatingPopupPresenter presenter)
+    {
+        var standing = new SampleStanding(scope);
+        standing.AddPlayer(standing.Self, 260);
+        await OpenLeaderboard(scope);
+        presenter.OnLeagueSelected("felt");
+    }
 
     [Exhibit("leaderboard_empty")]
     static async Task LeaderboardEmpty(Scope scope, RatingPopupPresenter presenter)
@@ -54,7 +61,7 @@ static class ProgressionExhibits
         presenter.GetView()!.Object.Get<RatingPopupView>()!.OnChooseLeagueClick();
     }
 
-    [Exhibit("profile_own")]
+    [Exhibit("profile_own", typeof(ProfileView))]
     static async Task OwnProfile(Scope scope, MainPresenter main, ProfilePresenter profile, UserController user)
     {
         new SampleStanding(scope).AddPlayer(user.UserId, 0, hasPlayed: false);
@@ -70,7 +77,7 @@ static class ProgressionExhibits
         await profile.LoadAndShowWindow((await user.GetUserInfo(4, default))!, default);
     }
 
-    [Exhibit("top_league_active")]
+    [Exhibit("top_league_active", typeof(TopLeagueChangeEventPopupView))]
     static Task SeasonBegins(Scope scope) => EnterTopLeague(scope, isSeason: true);
 
     [Exhibit("top_league_waiting")]

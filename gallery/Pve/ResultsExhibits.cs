@@ -9,10 +9,10 @@ static class ResultsExhibits
     [Exhibit("survival_won", After = 2.4)]
     static Task Won(GameSurvivalResultsPresenter results) => Show(results, GameResultEnum.Win, 300);
 
-    [Exhibit("survival_results", After = 10)]
+    [Exhibit("survival_results", typeof(GameSurvivalResultsView), After = 10)]
     static Task Goals(GameSurvivalResultsPresenter results) => Show(results, GameResultEnum.Win, 300);
 
-    [Exhibit("survival_cards")]
+    [Exhibit("survival_cards", typeof(GameSurvivalResultsRewardsView))]
     static Task Cards(GameSurvivalResultsRewardsPresenter rewards) =>
         rewards.LoadOrShowWindow(
             "", null, [new(new CardId("archer"), 4), new(new CardId("mage"), 4), new(new CardId("cannon"), 2)], default);

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.App;
 using Halden.Combat.Maps;
 using Halden.Data;
 using Halden.Data.Settings;
@@ -7,6 +6,7 @@ using Halden.Net;
 using Halden.Pve;
 using Halden.Pve.AdPopup;
 using Halden.Pve.LevelPopup;
+using Halden.Pve.Road;
 using Halden.Services.Ads;
 using Halden.Ui.Main;
 
@@ -21,7 +21,7 @@ static class RoadExhibits
     [Exhibit("survival_road_start", After = 1.6)]
     static Task Start(Scope game) => Show(game, held: 0);
 
-    [Exhibit("survival_road", After = 1.9)]
+    [Exhibit("survival_road", typeof(SurvivalView), After = 1.9)]
     static Task Road(Scope game) => Show(game, held: 2, isOpening: true);
 
     [Exhibit("survival_road_end", After = 1.6)]
@@ -30,7 +30,7 @@ static class RoadExhibits
     [Exhibit("survival_expired")]
     static Task Expired(Scope game) => Show(game, held: 1, savedFor: -1);
 
-    [Exhibit("survival_popup", After = 1.6)]
+    [Exhibit("survival_popup", typeof(SurvivalPopupView), After = 1.6)]
     static async Task Popup(Scope game, PveService pve, SurvivalPopupPresenter popup)
     {
         await Show(game, held: 2);
@@ -45,7 +45,7 @@ static class RoadExhibits
         await popup.LoadAndShowWindow(pve.GetRegion("hedge")!, default);
     }
 
-    [Exhibit("survival_film")]
+    [Exhibit("survival_film", typeof(SurvivalAdPopupView))]
     static async Task Film(Scope game, SurvivalAdPopupPresenter popup)
     {
         await Show(game, held: 2, isOpening: true);
@@ -70,7 +70,6 @@ static class RoadExhibits
         game.Get<QvCommandServer>().SimulateCommand(sync);
 
         var main = game.Get<MainPresenter>();
-        await game.Get<SceneController>().ChangeScene("mainmenu", silent: false);
         await main.LoadAndShowWindow(default);
         main.JumpTo(MainScrollTabEnum.Survival, immediate: true);
         await Wait.Seconds(.1, Timing.Unscaled);

@@ -15,7 +15,7 @@ namespace Gallery.Pve;
 /// <summary>Survival matches as they are really played.</summary>
 static class SiegeExhibits
 {
-    [Exhibit("survival_intro", After = 6)]
+    [Exhibit("survival_intro", typeof(SurvivalGameView), After = 6)]
     static Task Intro(App app) => Begin(app, "pond");
 
     [Exhibit("survival_match", After = 62)]
@@ -33,7 +33,7 @@ static class SiegeExhibits
         events.Trigger(new OnDamageTaken(TheGame.GetClass<EntityService>().GetNexus(match.PlayerId)!));
     }
 
-    [Exhibit("survival_pause", After = 16)]
+    [Exhibit("survival_pause", typeof(GamePauseView), After = 16)]
     static async Task Pause(App app)
     {
         await Begin(app, "reeds");

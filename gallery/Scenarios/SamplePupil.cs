@@ -28,6 +28,9 @@ public sealed class SamplePupil(App app)
     /// <summary>The pixel of the marked cell, while a card is asked for.</summary>
     public Vector2? MarkedCell => Root.GetBelow<CellSelection>().Select(mark => (Vector2?)Middle(mark.Object)).FirstOrDefault();
 
+    /// <summary>None while it waits for the server's word.</summary>
+    public GameCardView? AskedCard => Root.GetBelow<GameCardView>().FirstOrDefault(card => card.IsSelected);
+
     public bool Hears(string key) => Speech == app.Scope.Get<LocalizationService>().LocalizedOrKey(key);
 
     /// <summary>Starts the game anew as a guest, and obeys until he is where he shall be.</summary>
@@ -47,7 +50,7 @@ public sealed class SamplePupil(App app)
     public void Obey()
     {
         if (Root.GetBelow<TutorialHandView>().FirstOrDefault() is { } hand) Click(Middle(hand.Object.Find("tutorialTarget")!));
-        else if (MarkedCell is { } cell) Drag(Middle(Root.GetBelow<GameCardView>().First(card => card.IsSelected).Object), cell);
+        else if (MarkedCell is { } cell && AskedCard is { } card) Drag(Middle(card.Object), cell);
         else if (app.Scope.Get<TutorialPresenter>().CatchesTaps) Click(app.Screen.Pixels / 2);
         else if (exits.Select(Root.Find).FirstOrDefault(exit => exit is { IsLive: true }) is { } exit) Click(Middle(exit));
     }

@@ -12,7 +12,7 @@ namespace Gallery.Shops;
 static class BankShopExhibits
 {
     /// <summary>With a special offer, and a deal that is bought.</summary>
-    [Exhibit("shop", After = 2)]
+    [Exhibit("shop", typeof(BankShopView), After = 2)]
     static async Task Page(MainPresenter main, ShopOffersService offers)
     {
         AddSpecialOffer(offers);
@@ -21,7 +21,7 @@ static class BankShopExhibits
         main.JumpTo(MainScrollTabEnum.Shop, immediate: true);
     }
 
-    [Exhibit("shop_popup", After = 2)]
+    [Exhibit("shop_popup", typeof(BankShopPopupView), After = 2)]
     static Task Popup(BankShopPopupPresenter popup) => popup.LoadAndShowWindow(CurrencyTypeEnum.Hard, default);
 
     [Exhibit("offer_widget")]
@@ -31,10 +31,10 @@ static class BankShopExhibits
         return main.LoadAndShowWindow(default);
     }
 
-    [Exhibit("offer_popup")]
+    [Exhibit("offer_popup", typeof(OfferPopupView))]
     static Task OfferPopup(OfferPopupPresenter popup, ShopOffersService offers) => popup.BindAndShow(AddSpecialOffer(offers), default);
 
-    [Exhibit("purchase_card")]
+    [Exhibit("purchase_card", typeof(PurchaseConfirmPopupView))]
     static Task Card(PurchaseConfirmPopupPresenter popup, ShopOffersService offers) => Confirm(popup, offers.GetOffer("daily_epic")!);
 
     [Exhibit("purchase_chest")]
@@ -47,7 +47,7 @@ static class BankShopExhibits
     [Exhibit("purchase_two_prices")]
     static Task TwoPrices(PurchaseConfirmPopupPresenter popup) => Confirm(popup, new LimitedItem());
 
-    [Exhibit("purchase_success")]
+    [Exhibit("purchase_success", typeof(SuccessPurchasePopupView))]
     static async Task Success(SuccessPurchasePopupPresenter popup)
     {
         await popup.LoadWindow(default);

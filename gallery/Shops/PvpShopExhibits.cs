@@ -11,7 +11,7 @@ namespace Gallery.Shops;
 
 static class PvpShopExhibits
 {
-    [Exhibit("pvp_shop")]
+    [Exhibit("pvp_shop", typeof(PvpShopView))]
     static Task Shop(PvpShopPresenter shop, QvCommandServer commands)
     {
         commands.SimulateCommand<OnEventStatusChangedCommand>("""{"ident": "pvp_shop", "status": "active", "end_time": 1767440000}""");
@@ -30,7 +30,7 @@ static class PvpShopExhibits
         return main.LoadAndShowWindow(default);
     }
 
-    [Exhibit("pvp_shop_closed")]
+    [Exhibit("pvp_shop_closed", typeof(PvpShopInactivePopupView))]
     static Task Closed(PvpShopInactivePopupPresenter popup) => popup.LoadAndShowWindow(isClosed: false, default);
 
     static RewardData Good(string reward, int badges, int gems = 0) => new()

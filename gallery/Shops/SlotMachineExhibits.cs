@@ -9,7 +9,7 @@ namespace Gallery.Shops;
 
 static class SlotMachineExhibits
 {
-    [Exhibit("slots", After = 3)]
+    [Exhibit("slots", typeof(SlotsView), After = 3)]
     static Task Machine(SlotsPresenter slots, SlotsController controller, SlotsService service, AdsController ads)
     {
         ads.StartSdk();
@@ -35,6 +35,6 @@ static class SlotMachineExhibits
         view.Get<SlotsView>()!.StopSpin("crowns");
     }
 
-    [Exhibit("exchanger")]
+    [Exhibit("exchanger", typeof(CurrencyShopView))]
     static Task Exchanger(CurrencyShopPresenter exchanger) => exchanger.LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default);
 }

@@ -11,7 +11,7 @@ namespace Gallery.Tools;
 
 static class TrainingExhibits
 {
-    [Exhibit("training", After = 3)]
+    [Exhibit("training", typeof(TrainingView), After = 3)]
     static async Task Preparation(Scenes scenes, GameService match, Screen screen)
     {
         PlayerId player = 1001;

@@ -33,6 +33,6 @@ static class PlatformExhibits
     [Exhibit("mock_payment")]
     static void MockDialog(DefaultMockPaymentDialog dialog) => dialog.ShowDialog(_ => { });
 
-    [Exhibit("ads_popup")]
+    [Exhibit("ads_popup", typeof(AdsPopupView))]
     static Task AdsPopup(AdsPopupPresenter presenter) => presenter.LoadAndShowWindow("chest_film", default, default);
 }

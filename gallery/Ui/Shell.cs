@@ -13,7 +13,7 @@ namespace Gallery.Ui;
 
 static class Shell
 {
-    [Exhibit("splash", After = 3)]
+    [Exhibit("splash", typeof(SplashView), After = 3)]
     static async Task Splash(SplashPresenter presenter)
     {
         await presenter.LoadWindow(default);
@@ -27,16 +27,16 @@ static class Shell
         await presenter.ShowLoginOptions(ProviderType.Google, default);
     }
 
-    [Exhibit("load", After = 3)]
+    [Exhibit("load", typeof(LoadView), After = 3)]
     static Task Load(LoadPresenter presenter) => presenter.TryLoadAndShowWindow(default);
 
-    [Exhibit("bad_network_popup")]
+    [Exhibit("bad_network_popup", typeof(BadNetworkPopupView))]
     static Task BadNetwork(BadNetworkPopupPresenter presenter) => presenter.LoadAndShowWindow(default);
 
-    [Exhibit("oops")]
+    [Exhibit("oops", typeof(OopsView))]
     static Task Oops(OopsPresenter presenter) => presenter.TryShowWindow(OopsReasonEnum.Network, "message", "type", "area", default);
 
-    [Exhibit("hard_update")]
+    [Exhibit("hard_update", typeof(HardUpdateView))]
     static Task HardUpdate(HardUpdatePresenter presenter) => presenter.LoadAndShowWindow(HardUpdatePresenter.HardUpdateResult.ShowSoft, default);
 
     [Exhibit("consent")]
@@ -46,7 +46,7 @@ static class Shell
         service.ShowDialog();
     }
 
-    [Exhibit("merge_accounts")]
+    [Exhibit("merge_accounts", typeof(MergeAccountsView))]
     static Task MergeAccounts(MergeAccountsPresenter presenter)
     {
         presenter.Bind([Account(1001, "Anna", 7, 1), Account(1002, "Bert", 3, 0)], isUseLocalData: false);
