@@ -1,40 +1,12 @@
-using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
-using System.Runtime.InteropServices;
 using Server.Ports;
 
 namespace Tests;
 
 public class ProgramTests
 {
-    const string battleButton = "270 790";
-
-    [Fact]
-    public async Task The_program_shows_its_menu_and_takes_a_click_between_two_frames()
-    {
-        if (!OperatingSystem.IsLinux()) return; // Only there is a screen that nobody sees.
-        var folder = Directory.CreateTempSubdirectory("screen");
-        // It picks a free number, keeps its picture in a file and ends with its last window.
-        string[] arguments = ["-displayfd", "1", "-terminate", "-screen", "0", "540x960x24", "-fbdir", folder.FullName];
-        using var screen = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true })!;
-        string display = $":{screen.StandardOutput.ReadLine()}";
-        using (var game = new GameProcess(FreePort(), display, (540, 960), "--skip-lessons"))
-        {
-            await Task.Run(() => game.Await("=== MAIN MENU STATE ===")).WaitAsync(TimeSpan.FromMinutes(1));
-            await Task.Delay(1000);
-            Assert.InRange(Colours(File.ReadAllBytes(Path.Combine(folder.FullName, "Xvfb_screen0"))), 5000, int.MaxValue);
-
-            Run("kill", $"-STOP {game.Process.Id}");
-            Run("env", $"DISPLAY={display} xdotool mousemove {battleButton} click 1");
-            Run("kill", $"-CONT {game.Process.Id}");
-            await Task.Run(() => game.Await("=== FIND MATCH STATE ===")).WaitAsync(TimeSpan.FromSeconds(20));
-        }
-        Assert.True(screen.WaitForExit(10_000));
-        folder.Delete(recursive: true);
-    }
-
     [Fact]
     public async Task A_server_of_its_own_ends_when_it_is_told_to()
     {
@@ -124,26 +96,10 @@ public class ProgramTests
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => visiting);
     }
 
-    static void Run(string program, string arguments)
-    {
-        using var process = Process.Start(program, arguments);
-        process.WaitForExit();
-        Assert.Equal(0, process.ExitCode);
-    }
-
-    static int FreePort()
+    internal static int FreePort()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         return ((IPEndPoint)listener.LocalEndpoint).Port;
-    }
-
-    /// <summary>How many colours a picture of the X server has. Its pixels follow a header and a table of colours.</summary>
-    static int Colours(byte[] picture)
-    {
-        int Header(int index) => BinaryPrimitives.ReadInt32BigEndian(picture.AsSpan(4 * index));
-        const int size = 0, colours = 19, bytesOfColour = 12;
-        var pixels = MemoryMarshal.Cast<byte, int>(picture.AsSpan(Header(size) + bytesOfColour * Header(colours)));
-        return pixels.ToArray().Distinct().Count();
     }
 }

@@ -1,0 +1,100 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Gallery.Scenarios;
+
+namespace Tests;
+
+/// <summary>
+/// The built program on a virtual screen, played with the system's mouse. No time says how far it has come on a busy
+/// machine, so the tests go by its log and its picture.
+/// </summary>
+public sealed class RealMouseTests
+{
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(4);
+    static readonly Vector2 battleButton = new(270, 170);
+
+    [Fact]
+    public async Task A_new_player_gets_from_an_empty_folder_to_his_first_card()
+    {
+        if (!OperatingSystem.IsLinux()) return; // Only there is a screen that nobody sees.
+        var places = Rehearse();
+        using var screen = new XServer();
+        using var game = GameProcess.StartFirstTime(ProgramTests.FreePort(), screen.Display);
+
+        await Hear(game, @"^\[GDPR\] Is need to show True");
+        await Hear(game, "^GDPR adopted by user", meanwhile: () => screen.Click(places.Consent));
+        await Hear(game, "^User id: ", meanwhile: () => screen.Click(places.Guest));
+        await Hear(game, "^=== START TUTORIAL STATE ===", meanwhile: () => screen.Click(places.Battle));
+        // The client makes this tower only when the server has taken the card.
+        await Hear(game, @"^Spawn tower .* archer\) at \(3, 5\)", meanwhile: () =>
+        {
+            screen.Click(new(XServer.Width / 2, XServer.Height / 2)); // It ends a speech of the mascot.
+            screen.Drag(places.Card, places.Cell);
+        });
+
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public async Task The_program_shows_its_menu_and_takes_a_click_between_two_frames()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var screen = new XServer();
+        using var game = new GameProcess(ProgramTests.FreePort(), screen.Display, (XServer.Width, XServer.Height), "--skip-lessons");
+        await Hear(game, "^=== MAIN MENU STATE ===");
+        Assert.True(SpinWait.SpinUntil(() => screen.CountColours() > 5000, patience), "The picture stays plain.");
+
+        await Hear(game, "^=== FIND MATCH STATE ===", meanwhile: () =>
+        {
+            Signal(game, "-STOP");
+            screen.Click(battleButton);
+            Signal(game, "-CONT");
+        });
+    }
+
+    /// <summary>Goes the same way without a window, to learn where things are.</summary>
+    static Places Rehearse()
+    {
+        using var game = SignedIn.Start(hasLessons: true);
+        var pupil = new SamplePupil(game.App);
+        game.App.Screen.Resize(XServer.Width, XServer.Height);
+        var consent = FollowUntil(() => game.TrySee("neutralButton"));
+        var guest = FollowUntil(() => game.TrySee("guestLogin"));
+        var battle = FollowUntil(() => game.TrySee("tutorialTarget"));
+        var card = FollowUntil(() => pupil.AskedCard?.Object);
+        return new(consent, guest, battle, card, pupil.MarkedCell!.Value);
+
+        Vector2 FollowUntil(Func<SceneObject?> find)
+        {
+            for (int second = 0; second < 60; second++)
+            {
+                game.Run(1);
+                if (find() is { } found) return pupil.Middle(found);
+                pupil.Obey();
+            }
+            throw new TimeoutException($"The rehearsal is stuck at \"{pupil.Speech}\".");
+        }
+    }
+
+    /// <param name="meanwhile">Is done again and again until the game says it.</param>
+    static async Task Hear(GameProcess game, string pattern, Action? meanwhile = null)
+    {
+        var hearing = Task.Run(() => game.AwaitMatch(pattern));
+        for (var waited = Stopwatch.StartNew(); !hearing.IsCompleted;)
+        {
+            if (waited.Elapsed > patience) Assert.Fail($"The game does not say {pattern}.\n{string.Join('\n', game.Errors)}");
+            meanwhile?.Invoke();
+            await Task.WhenAny(hearing, Task.Delay(1000));
+        }
+        await hearing;
+    }
+
+    static void Signal(GameProcess game, string signal)
+    {
+        using var kill = Process.Start("kill", [signal, $"{game.Process.Id}"]);
+        kill.WaitForExit();
+    }
+
+    sealed record Places(Vector2 Consent, Vector2 Guest, Vector2 Battle, Vector2 Card, Vector2 Cell);
+}
