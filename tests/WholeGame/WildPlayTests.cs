@@ -1,0 +1,98 @@
+using Halden.Data;
+using Halden.Guilds.Commands;
+using Server.Players;
+using Xunit.Abstractions;
+
+namespace Tests;
+
+/// <summary>
+/// Whatever a player does, nothing fails, he finds home again, and there he owns what the server says.
+/// WILD_MINUTES and WILD_SEEDS make it a long run.
+/// </summary>
+public sealed class WildPlayTests(ITestOutputHelper output)
+{
+    const int roundsInLessons = 12;
+    static readonly TimeSpan round = TimeSpan.FromSeconds(30);
+
+    /// <summary>
+    /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card too
+    /// late or ignores a lesson's soft hint.
+    /// </summary>
+    static readonly string[] ownDoing =
+    [
+        "Failed to purchase", "with status 'Deferred'", "DuplicateTransaction", "authorization : Canceled", "LoginProviderCanceled",
+        "Error message received The name", "Failed to create a guild", "The match is not running", "Step 'come_home' failed",
+    ];
+
+    /// <summary>The newcomer has all lessons before him, the pupil the later ones. All but newcomer and beginner are rich.</summary>
+    public enum Who { Newcomer, Pupil, Beginner, Veteran, Champion, Developer }
+
+    public static IEnumerable<object[]> Runs =>
+        from seed in Setting("WILD_SEEDS", "1").Split(' ')
+        from who in Enum.GetValues<Who>()
+        select new object[] { who, int.Parse(seed) };
+
+    [Theory, MemberData(nameof(Runs))]
+    public void Wild_play_breaks_nothing(Who who, int seed)
+    {
+        int rounds = (int)(TimeSpan.FromMinutes(int.Parse(Setting("WILD_MINUTES", "2"))) / round);
+        using var game = Begin(who, seed);
+        ExpectOwnDoing(game, who);
+        var player = new WildPlayer(game, seed * 10 + (int)who);
+        try
+        {
+            for (int played = 1; played <= rounds; played++)
+            {
+                WaysOut.Take(game, played + seed + 2 * (int)who);
+                player.Play(round);
+
+                // The whole way home leads through all lessons, and would leave none to be wild in.
+                if (who == Who.Newcomer && played < Math.Min(rounds, roundsInLessons)) game.HeadHome(seconds: 15);
+                else CheckWayHome(game, who);
+            }
+        }
+        finally
+        {
+            output.WriteLine($"Reached {player.Seen.Count} of {Windows.All.Count} windows in {game.GetElapsedTime(0).TotalMinutes:0} minutes.");
+            output.WriteLine($"Not reached: {Windows.All.Except(player.Seen).Names()}");
+            output.WriteLine(player.Diary);
+        }
+    }
+
+    static string Setting(string name, string usual) => Environment.GetEnvironmentVariable(name) ?? usual;
+
+    static void CheckWayHome(HeadlessGame game, Who who)
+    {
+        game.GoHome();
+        // A cheat asks for a sync at any time, also while a chest that the sync holds is being opened.
+        if (who != Who.Developer) game.AssertMirrorsServer();
+        ExpectOwnDoing(game, who);
+    }
+
+    /// <summary>No longer the errors of an outage. Many of the developer's cheats are there to provoke an error.</summary>
+    static void ExpectOwnDoing(HeadlessGame game, Who who)
+    {
+        game.ExpectNoErrors();
+        game.ExpectErrors(who == Who.Developer ? [""] : ownDoing);
+    }
+
+    static HeadlessGame Begin(Who who, int seed)
+    {
+        if (who == Who.Newcomer) return SignedIn.Start(hasLessons: true, seed: seed);
+        var game = SignedIn.EnterMenu(hasLessons: who == Who.Pupil, isDeveloper: who == Who.Developer);
+        if (who == Who.Beginner) return game;
+
+        ItemData[] riches =
+        [
+            new(CurrencyTypeEnum.Soft, 50_000), new(CurrencyTypeEnum.Hard, 3000), new(CurrencyTypeEnum.CasinoToken, 9),
+            new(RewardTypeEnum.PlayerExp, 39), // One short of the next level.
+        ];
+        game.OnServer<Rewards>(rewards => rewards.Grant(game.Self(), riches));
+        game.Players().Rate(game.Self(), who switch { Who.Pupil => 300, Who.Champion => 3500, _ => 1200 });
+        var rival = new GuildTable.Mate(game, 7001);
+        game.Players().Rate(7001, 1250);
+        rival.Enter(new CreateGuildCommand { name = "Dawn Watch" });
+        game.Restart();
+        return game;
+    }
+}
