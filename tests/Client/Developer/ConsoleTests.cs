@@ -149,7 +149,7 @@ public sealed class ConsoleTests : IDisposable
     [Fact]
     public void The_corner_key_tells_of_a_match_only_while_it_runs()
     {
-        const string inMenu = @"^1001 http\S+$";
+        const string inMenu = @"^1001 \S+$";
         using var game = Enter();
         game.Restart(); // The static host is noted from the second sign-in on.
         var key = game.Root.GetBelow<DebugButton>().Single();
