@@ -1,14 +1,12 @@
 using Engine;
+using Halden.Ui.Widgets;
 
 namespace Halden.Progression.TrophyRoad;
 
 /// <summary>Beside a button: a click opens the trophy road.</summary>
-public sealed class PvpRoadButton : Component
+public sealed class PvpRoadButton : ButtonAction
 {
     [ZInject] readonly PvpRoadPresenter pvpRoadPresenter = null!;
 
-    protected override void Enabled() => Object.Get<Button>()!.Clicked += Click;
-    protected override void Disabled() => Object.Get<Button>()!.Clicked -= Click;
-
-    void Click() => pvpRoadPresenter.LoadAndShowWindow(Object.Life).Forget();
+    protected override void Click() => pvpRoadPresenter.LoadAndShowWindow(Object.Life).Forget();
 }

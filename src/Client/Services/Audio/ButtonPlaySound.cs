@@ -1,15 +1,13 @@
 using Engine;
 using Halden.Common;
+using Halden.Ui.Widgets;
 
 namespace Halden.Services.Audio;
 
 /// <summary>Gives the button of its object a sound.</summary>
-public sealed class ButtonPlaySound(string soundKey = AudioConstant.buttonClick) : Component
+public sealed class ButtonPlaySound(string soundKey = AudioConstant.buttonClick) : ButtonAction
 {
     [ZInject] readonly AudioController audioController = null!;
 
-    protected override void Enabled() => Object.Get<Button>()!.Clicked += Play;
-    protected override void Disabled() => Object.Get<Button>()!.Clicked -= Play;
-
-    void Play() => audioController.PlaySound(soundKey);
+    protected override void Click() => audioController.PlaySound(soundKey);
 }

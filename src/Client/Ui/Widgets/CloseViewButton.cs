@@ -3,12 +3,9 @@ using Engine;
 namespace Halden.Ui.Widgets;
 
 /// <summary>Beside a button: a click closes the window on top.</summary>
-public sealed class CloseViewButton : Component
+public sealed class CloseViewButton : ButtonAction
 {
     [ZInject] readonly GuiController guiController = null!;
 
-    protected override void Enabled() => Object.Get<Button>()!.Clicked += Click;
-    protected override void Disabled() => Object.Get<Button>()!.Clicked -= Click;
-
-    void Click() => guiController.GetCurrentPresenter(false)?.CloseWindow();
+    protected override void Click() => guiController.GetCurrentPresenter(false)?.CloseWindow();
 }

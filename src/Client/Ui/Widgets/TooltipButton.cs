@@ -4,15 +4,12 @@ using Halden.Ui.Tooltips;
 namespace Halden.Ui.Widgets;
 
 /// <summary>Beside a button: a click explains what the target is.</summary>
-public sealed class TooltipButton(string key, RectTransform target) : Component
+public sealed class TooltipButton(string key, RectTransform target) : ButtonAction
 {
     [ZInject] readonly DefaultTooltipPool tooltipPool = null!;
     DefaultTooltip? currentTooltip;
 
-    protected override void Enabled() => Object.Get<Button>()!.Clicked += Click;
-    protected override void Disabled() => Object.Get<Button>()!.Clicked -= Click;
-
-    void Click()
+    protected override void Click()
     {
         if (currentTooltip != null) Close(currentTooltip);
         currentTooltip = tooltipPool.Spawn(target, key);
