@@ -40,12 +40,12 @@ public sealed class AccountStore
 
     public PlayerId? Find(IEnumerable<string> logins) =>
         logins.SelectMany(login =>
-            database.Query("select account from logins where hash = ?1", row => (PlayerId?)row.GetInt64(0), Hash(login))).FirstOrDefault();
+            database.Query("select account from logins where hash = ?1", row => (PlayerId?)row.GetInt64(0), SecretHash.Of(login))).FirstOrDefault();
 
     /// <summary>What leads to an account already is left there.</summary>
     public void Link(IEnumerable<string> logins, PlayerId id)
     {
-        foreach (string login in logins) database.Execute("insert or ignore into logins values (?1, ?2)", Hash(login), id.Value);
+        foreach (string login in logins) database.Execute("insert or ignore into logins values (?1, ?2)", SecretHash.Of(login), id.Value);
     }
 
     public Account Get(PlayerId id) => database.Query("select * from accounts where id = ?1", Read, id.Value).Single();
@@ -64,7 +64,6 @@ public sealed class AccountStore
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
 
     static Account Read(SqliteDataReader row) => new(row.GetInt64(0), row.GetInt64(1), row.GetInt32(2), row.GetInt64(3));
-    static string Hash(string login) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(login)));
 }
 
 /// <param name="Registered">In seconds since 1970, as the last visit.</param>

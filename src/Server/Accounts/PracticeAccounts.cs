@@ -36,7 +36,7 @@ public sealed class PracticeAccounts
     public string Create()
     {
         string key = RandomNumberGenerator.GetString(keyLetters, keyLength);
-        database.Execute("insert into practice_accounts (key_hash) values (?1)", Hash(key));
+        database.Execute("insert into practice_accounts (key_hash) values (?1)", SecretHash.Of(key));
         return string.Join('-', key.Chunk(groupLength).Select(group => new string(group)));
     }
 
@@ -44,7 +44,7 @@ public sealed class PracticeAccounts
     public long? Find(string? key)
     {
         string letters = string.Concat((key ?? "").Where(char.IsLetterOrDigit)).ToUpperInvariant();
-        return FindId("select id from practice_accounts where key_hash = ?1", Hash(letters));
+        return FindId("select id from practice_accounts where key_hash = ?1", SecretHash.Of(letters));
     }
 
     public string IssueCode(long account) => codes.Issue(account);
@@ -56,7 +56,7 @@ public sealed class PracticeAccounts
     public string IssueToken(long account, ProviderType provider)
     {
         string token = RandomNumberGenerator.GetHexString(64, lowercase: true);
-        database.Execute("insert into practice_tokens (hash, account, provider) values (?1, ?2, ?3)", Hash(token), account, (int)provider);
+        database.Execute("insert into practice_tokens (hash, account, provider) values (?1, ?2, ?3)", SecretHash.Of(token), account, (int)provider);
         database.Execute("""
             delete from practice_tokens
             where id in (select id from practice_tokens where account = ?1 order by id desc limit -1 offset ?2)
@@ -65,10 +65,8 @@ public sealed class PracticeAccounts
     }
 
     public long ReadToken(string token, ProviderType provider) =>
-        FindId("select account from practice_tokens where hash = ?1 and provider = ?2", Hash(token), (int)provider)
+        FindId("select account from practice_tokens where hash = ?1 and provider = ?2", SecretHash.Of(token), (int)provider)
         ?? throw new Refusal("The token is not known");
 
     long? FindId(string query, params object[] values) => database.Query(query, row => (long?)row.GetInt64(0), values).FirstOrDefault();
-
-    static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 }
