@@ -50,9 +50,17 @@ class Match
 
     public Seat SeatOf(PlayerId player) => Seats.Single(seat => seat.Player == player);
 
+    /// <summary>Whether a new connection may take a seat after the start.</summary>
+    protected virtual bool CanBeRejoined => true;
+
     /// <summary>A player has connected, for the first time or again.</summary>
-    public virtual void Enter(Seat seat, Client client)
+    public void Enter(Seat seat, Client client)
     {
+        if (HasStarted && !CanBeRejoined)
+        {
+            client.Close();
+            return;
+        }
         seat.Enter(client);
         if (HasStarted) seat.Show(Battle, Describe);
         else Gather();

@@ -21,11 +21,7 @@ sealed class MissionMatch : Match
     public Seat Seat => Seats[0];
 
     /// <summary>A new connection would get the battlefield, but not the steps that hold it.</summary>
-    public override void Enter(Seat seat, Client client)
-    {
-        if (HasStarted) client.Close();
-        else base.Enter(seat, client);
-    }
+    protected override bool CanBeRejoined => false;
 
     public override void Play(Seat seat, PlayedCard card)
     {

@@ -47,11 +47,7 @@ sealed class SurvivalMatch : Match
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
     bool IsRunning => HasStarted && !IsOver && !isFrozen;
 
-    public override void Enter(Seat seat, Client client)
-    {
-        if (HasStarted) client.Close();
-        else base.Enter(seat, client);
-    }
+    protected override bool CanBeRejoined => false;
 
     public override void Play(Seat seat, PlayedCard card)
     {

@@ -17,11 +17,7 @@ sealed class TrainingMatch(MatchPlan plan, Battle battle, Schedule schedule, Cli
     }
 
     /// <summary>A new connection would build the board of the beginning beside the present one.</summary>
-    public override void Enter(Seat seat, Client client)
-    {
-        if (HasStarted) client.Close();
-        else base.Enter(seat, client);
-    }
+    protected override bool CanBeRejoined => false;
 
     /// <summary>Who ends a training has not lost it.</summary>
     public override void Resign(Seat seat)
