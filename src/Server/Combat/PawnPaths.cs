@@ -84,9 +84,7 @@ sealed class PawnPaths(Field field, Side side, Func<IEnumerable<MapCell>> goals,
     }
 
     int Nearest(MapCell cell) =>
-        Enumerable.Range(0, count).Where(index => costs[index] != Unreached).MinBy(index => DistanceSquared(CellOf(index), cell));
-
-    static int DistanceSquared(MapCell a, MapCell b) => (a.X - b.X) * (a.X - b.X) + (a.Y - b.Y) * (a.Y - b.Y);
+        Enumerable.Range(0, count).Where(index => costs[index] != Unreached).MinBy(index => CellOf(index).DistanceSquared(cell));
 
     int Turn(int index) => side.IsTurned ? count - 1 - index : index;
     int IndexOf(MapCell cell) => Turn(field.Grid.GetIndex(cell));

@@ -86,7 +86,7 @@ public sealed partial class PathFinder : IInitializable, IDisposable
     public bool IsObstacleNoTower(IEntity? pawn, IEntity? target, MapCell cell) =>
         mapController.GetEntity(cell) is { IsValid: true } and not ITower && pawn != null && IsObstacle(pawn, target, cell);
 
-    public static float GetTileWeight(MapCell from, MapCell to) => (from.X - to.X) * (from.X - to.X) + (from.Y - to.Y) * (from.Y - to.Y);
+    public static float GetTileWeight(MapCell from, MapCell to) => from.DistanceSquared(to);
 
     /// <summary>Every step is dear, so the way with the fewest wins.</summary>
     public static float GetWeight(MapCell from, MapCell to) => 100 + GetTileWeight(from, to);

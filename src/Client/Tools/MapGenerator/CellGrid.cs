@@ -80,5 +80,5 @@ static class CellGrid
         public int Percent() => random.Next(0, 101);
     }
 
-    public static float Distance(MapCell a, MapCell b) => MathF.Sqrt((a.X - b.X) * (a.X - b.X) + (a.Y - b.Y) * (a.Y - b.Y));
+    public static float Distance(MapCell a, MapCell b) => a.Distance(b);
 }

@@ -118,7 +118,7 @@ sealed class Defender
         if (card.Attack == null) return cell => -FromNexus(cell) - (ways.Contains(cell) ? 3 : 0);
         var reach = Situation.Reach(card);
         var share = 40d / Math.Max(1, ways.Length);
-        return cell => share * ways.Count(way => Distance(way, cell) <= reach) - FromNexus(cell);
+        return cell => share * ways.Count(way => way.Distance(cell) <= reach) - FromNexus(cell);
     }
 
     /// <summary>As far as it gets on the way to the next destination, lifting as much fog as it can.</summary>
@@ -126,7 +126,7 @@ sealed class Defender
     {
         outwards.Outdate();
         var radius = card.FogRadius ?? 0;
-        return cell => 0.2 * Helper.GetArea(cell, radius, 0).Count(other => IsHidden(other) && Distance(other, cell) <= radius)
+        return cell => 0.2 * Helper.GetArea(cell, radius, 0).Count(other => IsHidden(other) && other.Distance(cell) <= radius)
             - outwards.From(cell).Count();
     }
 
@@ -141,6 +141,5 @@ sealed class Defender
     EntityStats StatsOf(string card) => Battle.Content.Stats(card, Side.Contender.CardLevel(card));
     bool IsHidden(MapCell cell) => Field.IsTurf(cell) && !siege.IsRevealed(cell);
     bool IsAtHome(BattleEntity entity) => Vector2.Distance(entity.Position, Side.Nexus.Position) < HomeRadius;
-    float FromNexus(MapCell cell) => Distance(cell, Side.Nexus.Middle);
-    static float Distance(MapCell a, MapCell b) => new Vector2(a.X - b.X, a.Y - b.Y).Length();
+    float FromNexus(MapCell cell) => cell.Distance(Side.Nexus.Middle);
 }
