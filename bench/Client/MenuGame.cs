@@ -42,6 +42,19 @@ sealed class MenuGame : IDisposable
         return App.Frame();
     }
 
+    /// <summary>The milliseconds of a frame in which the view scrolls down or up, up to the calls that draw.</summary>
+    public double TimeScrolling(Watch watch, ScrollView scroll, double framesPerWay, int warmUpFrames)
+    {
+        using var canvas = new SKNoDrawCanvas(1080, 1920);
+        void Scroll()
+        {
+            scroll.NormalizedPosition = scroll.NormalizedPosition with { Y = Ease.PingPong(App.Loop.Clock.Frame / framesPerWay) };
+            App.Screen.Draw(canvas, Frame());
+        }
+        for (int i = 0; i < warmUpFrames; i++) Scroll();
+        return watch.Time(Scroll) / 1e6;
+    }
+
     /// <summary>Lets the time of one frame go by, for the server alone.</summary>
     public void StepServer()
     {

@@ -1,7 +1,6 @@
 using Engine;
 using Gallery.Progression;
 using Halden.Progression.TrophyRoad;
-using SkiaSharp;
 
 namespace Bench.Client;
 
@@ -14,19 +13,12 @@ sealed class RoadScrollTime : IMeasure
     public (double, double?) Take(Watch watch)
     {
         using var game = new MenuGame();
-        using var canvas = new SKNoDrawCanvas(1080, 1920);
         var reaching = new SampleStanding(game.App.Scope).Reach(1200, 1300, claimedUpTo: 0);
         while (!reaching.IsCompleted) game.Frame();
         var road = game.App.Scope.Get<PvpRoadPresenter>();
         road.LoadAndShowWindow(default).Forget();
 
         var scroll = road.GetView()!.Object.GetBelow<ScrollView>().Single();
-        void Frame()
-        {
-            scroll.NormalizedPosition = scroll.NormalizedPosition with { Y = Ease.PingPong(game.App.Loop.Clock.Frame / 600d) };
-            game.App.Screen.Draw(canvas, game.Frame());
-        }
-        for (int i = 0; i < 1200; i++) Frame();
-        return (watch.Time(Frame) / 1e6, .3);
+        return (game.TimeScrolling(watch, scroll, framesPerWay: 600, warmUpFrames: 1200), .3);
     }
 }

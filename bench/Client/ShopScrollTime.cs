@@ -2,7 +2,6 @@ using Engine;
 using Halden.Data;
 using Halden.Shops.BankShop;
 using Halden.Ui.Main;
-using SkiaSharp;
 
 namespace Bench.Client;
 
@@ -15,18 +14,11 @@ sealed class ShopScrollTime : IMeasure
     public (double, double?) Take(Watch watch)
     {
         using var game = new MenuGame();
-        using var canvas = new SKNoDrawCanvas(1080, 1920);
         var scope = game.App.Scope;
         scope.Get<MainPresenter>().LoadAndShowWindow(default).Forget();
         scope.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Shop, immediate: true);
 
         var scroll = scope.Get<BankShopPresenter>().GetView()!.Object.GetAbove<SnapScroll>()!;
-        void Frame()
-        {
-            scroll.NormalizedPosition = scroll.NormalizedPosition with { Y = Ease.PingPong(game.App.Loop.Clock.Frame / 120d) };
-            game.App.Screen.Draw(canvas, game.Frame());
-        }
-        for (int i = 0; i < 1200; i++) Frame();
-        return (watch.Time(Frame) / 1e6, .3);
+        return (game.TimeScrolling(watch, scroll, framesPerWay: 120, warmUpFrames: 1200), .3);
     }
 }
