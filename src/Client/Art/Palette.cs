@@ -14,7 +14,7 @@ public static class Palette
     public static readonly Paint Wood = 0xC98450, WoodDark = 0x8E5640, WoodLight = 0xEDBB7E, Cream = 0xFFF0D2,
         Stone = 0xEFE4D6, StoneDark = 0xA69DB4, Iron = 0x6D6B8C, IronDark = 0x47425F, Brass = 0xFFC240, BrassDark = 0xCF8A30,
         Tin = 0xCDD6E8, TinDark = 0x8E97B4, Copper = 0xE08A52, CopperLight = 0xF3AA78, CopperDark = 0xA8573C,
-        Skin = 0xFFD2A6, Glass = 0xD9FBE8, Ice = 0xC4EFFF, IceDark = 0x84CFF2, White = 0xFFFFFF, Ink = 0x2B2242;
+        Skin = 0xFFD2A6, Ice = 0xC4EFFF, IceDark = 0x84CFF2, White = 0xFFFFFF, Ink = 0x2B2242;
 
     // Light sources.
     public static readonly Paint Mana = Lamp(0xFF9A2E), Spell = Lamp(0xC46BFF), Ember = Lamp(0xFF8A2A), Spark = Lamp(0xFFE27A), Leaf = Lamp(0x85FF66),

@@ -17,8 +17,6 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
     // Holds for this run even where the disk does not take it.
     string? acceptedKey;
 
-    public bool HasKey => Key != null;
-
     string? Key => acceptedKey ?? credentials.Get(keyName);
 
     /// <summary>Null when the account service cannot be reached.</summary>

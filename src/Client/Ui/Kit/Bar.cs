@@ -20,8 +20,6 @@ public sealed class Bar(float height, Filling filling, float textPart = .7f, boo
     /// <summary>How far a gain that is offered would fill it.</summary>
     public float Next { get => flow.Next; set => flow.Next = value; }
 
-    public Tween FillTo(float value, float seconds = .4f) => Motions.Change(Object, seconds, () => Value, now => Value = now, value, float.Lerp);
-
     /// <summary>A strip of light runs over the fill until the tween is killed.</summary>
     public Tween Shine() => flow.Shine();
 
