@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App.States;
+using Halden.Data;
 using Halden.Guilds.Commands;
 
 namespace Halden.Guilds;
@@ -47,7 +48,7 @@ public sealed partial class GuildController
     {
         if (!stateController.IsInMainMenu)
         {
-            Hint(localizationService.LocalizedOrKey("guild_battle_busy"));
+            hintPresenter.Say("guild_battle_busy", HintTypeEnum.Neutral);
             return false;
         }
         StartWaiting(messageId);
@@ -83,7 +84,7 @@ public sealed partial class GuildController
         bool wasJoining = joining != null;
         StopWaiting();
         stateController.BackToMainMenu();
-        if (wasJoining) Hint(localizationService.LocalizedOrKey("guild_battle_gone"));
+        if (wasJoining) hintPresenter.Say("guild_battle_gone", HintTypeEnum.Neutral);
     }
 
     void OnOpponentFound() => StopWaiting();

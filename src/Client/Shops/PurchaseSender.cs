@@ -19,7 +19,6 @@ public sealed class PurchaseSender : IInitializable, IDisposable, IDefaultBindGl
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
     CancellationTokenSource untilRestart = new();
@@ -62,7 +61,7 @@ public sealed class PurchaseSender : IInitializable, IDisposable, IDefaultBindGl
 
     /// <summary>Tells the player that what he chose can't be had.</summary>
     public void ShowRefusal() =>
-        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("hint_purchase_refused"), HintTypeEnum.Bad).Forget();
+        hintPresenter.Say("hint_purchase_refused", HintTypeEnum.Bad);
 
     /// <summary>The syncs of a restart hold whatever became of the purchase.</summary>
     void OnRestart()

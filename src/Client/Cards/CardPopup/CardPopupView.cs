@@ -191,6 +191,6 @@ public sealed class CardPopupView : Popup, ILateTickable
         if (lacking is [{ type: RewardTypeEnum.Currency } money, ..] && lacking.All(item => item.type == RewardTypeEnum.Currency))
             notEnoughMoneyPopupPresenter.LoadAndShowWindow(money.currencyItem, Object.Life).Forget();
         else
-            hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("not_enough"), HintTypeEnum.Neutral).Forget();
+            hintPresenter.Say("not_enough", HintTypeEnum.Neutral);
     }
 }

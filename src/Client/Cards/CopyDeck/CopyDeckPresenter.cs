@@ -15,7 +15,6 @@ public sealed class CopyDeckPresenter : BasePresenter<CopyDeckView>, IDefaultBin
 {
     [ZInject] readonly DeckService deckService = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
     DeckModel copyDeckModel = new(0);
 
@@ -40,7 +39,7 @@ public sealed class CopyDeckPresenter : BasePresenter<CopyDeckView>, IDefaultBin
     {
         if (copyDeckModel.Cards.Any(card => !CardId.IsNullOrEmpty(card) && userCardsController.IsCardLocked(card)))
         {
-            hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("hint_not_all_cards_open"), HintTypeEnum.Bad).Forget();
+            hintPresenter.Say("hint_not_all_cards_open", HintTypeEnum.Bad);
             return;
         }
         var deck = new DeckModel(deckId, settings.deckSize);

@@ -165,7 +165,7 @@ public sealed class GuildPopupView : Popup, IClickable
     void Join()
     {
         if (Obstacle is not { } obstacle) onJoin?.Invoke();
-        else hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(obstacle), HintTypeEnum.Neutral).Forget();
+        else hintPresenter.Say(obstacle, HintTypeEnum.Neutral);
     }
 
     void Choose(Action<UserProfileModel>? action)

@@ -30,7 +30,6 @@ public sealed class BuildRequests
     [ZInject] readonly GameDeckController gameDeckController = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly ManaController manaController = null!;
     [ZInject] readonly MapController mapController = null!;
     [ZInject] readonly QvCommandServer commandServer = null!;
@@ -83,7 +82,7 @@ public sealed class BuildRequests
     public void ShowRefusal(string key)
     {
         audioController.PlaySound(AudioConstant.cardRefused);
-        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), HintTypeEnum.Bad).Forget();
+        hintPresenter.Say(key, HintTypeEnum.Bad);
     }
 
     void ShowCost(IEntity entity, int mana)

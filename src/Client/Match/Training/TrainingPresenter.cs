@@ -26,7 +26,6 @@ public sealed class TrainingPresenter : BasePresenter<TrainingView>
     [ZInject] readonly GameResultsPresenter gameResultsPresenter = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly Preferences preferences = null!;
 
     List<TrainingMapData> maps = [];
@@ -168,8 +167,8 @@ public sealed class TrainingPresenter : BasePresenter<TrainingView>
     void Report(string log, string key)
     {
         EngineConsole.Log(log);
-        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), HintTypeEnum.Good).Forget();
+        hintPresenter.Say(key, HintTypeEnum.Good);
     }
 
-    void Refuse(string key) => hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), HintTypeEnum.Bad).Forget();
+    void Refuse(string key) => hintPresenter.Say(key, HintTypeEnum.Bad);
 }

@@ -23,7 +23,6 @@ public sealed class ProfileDeckWidget : Widget
     [ZInject] readonly CardPopupPresenter cardPopupPresenter = null!;
     [ZInject] readonly CopyDeckPresenter copyDeckPresenter = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
     readonly DeckAverageManaLabel deckAverageManaLabel = new(34);
     readonly ProfileDeckView profileDeckView;
@@ -65,7 +64,7 @@ public sealed class ProfileDeckWidget : Widget
     {
         if (lockCopy)
         {
-            hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("hint_not_all_cards_open"), HintTypeEnum.Bad).Forget();
+            hintPresenter.Say("hint_not_all_cards_open", HintTypeEnum.Bad);
             return;
         }
         copyDeckPresenter.Bind(overrideDeck!);

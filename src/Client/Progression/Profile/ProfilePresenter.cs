@@ -15,7 +15,6 @@ public sealed class ProfilePresenter : BasePresenter<ProfileView>, IDefaultBindG
     [ZInject] readonly BiomeController biomeController = null!;
     [ZInject] readonly BiomeService biomeService = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserController userController = null!;
     PlayerId currentUserId;
     bool isFilling;
@@ -40,7 +39,7 @@ public sealed class ProfilePresenter : BasePresenter<ProfileView>, IDefaultBindG
         {
             CloseWindow();
             if (error is not OperationCanceledException)
-                hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("profile_failed"), HintTypeEnum.Bad).Forget();
+                hintPresenter.Say("profile_failed", HintTypeEnum.Bad);
             throw;
         }
         ShowWindow();

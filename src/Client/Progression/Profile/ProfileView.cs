@@ -33,7 +33,7 @@ public sealed class ProfileView : Popup
     readonly KitButton nickNameButton = new(Tone.Slate, Icon("edit", 42)), closeButton = Close();
     readonly Text characterLevel = Label("", 44), characterRating = Label("", 44), characterLeagueName = Label("", 38);
     readonly Text characterGuild = Caption("", 30);
-    readonly Image characterLeagueIcon = new() { CatchesTaps = false }, topShadow = EndShadow(isTop: true), botShadow = EndShadow(isTop: false);
+    readonly Image characterLeagueIcon = new() { CatchesTaps = false }, topShadow = EndShadow(atTop: true), botShadow = EndShadow(atTop: false);
     readonly ProfileDeckWidget pvpProfileDeckView = new("profile_deck_duels"), pveProfileDeckView = new("profile_deck_survival");
     readonly CardPropertyView[] propertyViews = [new(), new(), new(), new()];
     readonly Grid biomesContainer = Grid(2, 16, 16);

@@ -28,7 +28,7 @@ public sealed class RatingPopupView : Popup, ITickable
     [ZInject] readonly PlayerListItemViewPool itemViewPool = null!;
     [ZInject] readonly RatingPopupLeagueViewFactory leagueViewFactory = null!;
     [ZInject] readonly UserController userController = null!;
-    readonly Image leagueIcon = new() { CatchesTaps = false }, topShadow = EndShadow(isTop: true), botShadow = EndShadow(isTop: false);
+    readonly Image leagueIcon = new() { CatchesTaps = false }, topShadow = EndShadow(atTop: true), botShadow = EndShadow(atTop: false);
     readonly Text leagueNameLabel = Heading("", 46), leagueTimerLabel = Small("", Colors.Cream, 30);
     readonly Text noItemsContainer = Sentence("rating_empty", 38);
     readonly Stack leagueTimerContainer = Row(8), scrollContent = Column(rowGap), vacantPlaces = Column(rowGap);

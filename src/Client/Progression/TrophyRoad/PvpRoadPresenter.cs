@@ -19,7 +19,6 @@ public sealed class PvpRoadPresenter : BasePresenter<PvpRoadView>, IDefaultBindG
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly InGameEventsController inGameEventsController = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
     [ZInject] readonly TrophyRoadService trophyRoadService = null!;
     [ZInject] readonly UserController userController = null!;
@@ -57,7 +56,7 @@ public sealed class PvpRoadPresenter : BasePresenter<PvpRoadView>, IDefaultBindG
             if (await trophyRoadService.ClaimReward(leagueId, stepId, token)) return;
             claimedStep = null;
             rewardView.SetTaken(false);
-            hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("trophyroad_claim_failed"), HintTypeEnum.Bad).Forget();
+            hintPresenter.Say("trophyroad_claim_failed", HintTypeEnum.Bad);
         }
         finally
         {

@@ -219,7 +219,7 @@ public sealed class PvpRoadView : BaseView, IUILocator, ITickable
     static Component SleepingTopLeagues()
     {
         var sign = Column(20, Icon("lock", 150, 5), Heading("top_league_waiting_title", 50)).Pin(.5f, .5f, -barRoom / 2, -30);
-        var darkness = EndShadow(isTop: true, 700);
+        var darkness = EndShadow(atTop: true, 700);
         darkness.Rect.OffsetMin = darkness.Rect.OffsetMin with { X = -barRoom };
         return Layers(darkness, sign).Fill();
     }

@@ -182,15 +182,12 @@ public sealed class SurvivalPopupView : Popup, ITickable
 
     void OnStartClick() => TryStartOrContinueMatch();
     void OnContinueClick() => TryStartOrContinueMatch();
-    void OnAlreadyClick() => ShowHint("survival_other_level_in_progress", HintTypeEnum.Bad);
-    void OnOpeningClick() => ShowHint("survival_other_level_opening", HintTypeEnum.Neutral);
+    void OnAlreadyClick() => hintPresenter.Say("survival_other_level_in_progress", HintTypeEnum.Bad);
+    void OnOpeningClick() => hintPresenter.Say("survival_other_level_opening", HintTypeEnum.Neutral);
 
     void TryStartOrContinueMatch()
     {
         if (currentMatchInProgress || currentIsOpening || deckService.GetActiveDeck().IsValid()) onStart?.Invoke();
-        else ShowHint("hint_not_full_deck", HintTypeEnum.Bad);
+        else hintPresenter.Say("hint_not_full_deck", HintTypeEnum.Bad);
     }
-
-    void ShowHint(string key, HintTypeEnum type) =>
-        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), type).Forget();
 }

@@ -18,7 +18,6 @@ public sealed class AdsPopupPresenter : BasePresenter<AdsPopupView>, IDefaultBin
 {
     [ZInject] readonly AdsController adsController = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
 
@@ -54,7 +53,7 @@ public sealed class AdsPopupPresenter : BasePresenter<AdsPopupView>, IDefaultBin
         {
             CloseWindow();
         }
-        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("ads_none_left"), HintTypeEnum.Neutral).Forget();
+        hintPresenter.Say("ads_none_left", HintTypeEnum.Neutral);
         return false;
     }
 

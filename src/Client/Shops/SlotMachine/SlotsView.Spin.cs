@@ -129,7 +129,7 @@ public sealed partial class SlotsView
         var price = slotsService.GetSpinPrice();
         bool canPay = userInventoryController.CanSpendPrice(price);
         if (canPay) userInventoryController.SpendPrice(price);
-        else hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("hint_not_enough_chips"), HintTypeEnum.Bad).Forget();
+        else hintPresenter.Say("hint_not_enough_chips", HintTypeEnum.Bad);
         return canPay;
     }
 

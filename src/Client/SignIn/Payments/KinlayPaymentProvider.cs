@@ -17,7 +17,6 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
 {
     [ZInject] readonly IKinlayConnect kinlay = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly PlatformWindows platformWindows = null!;
     [ZInject] readonly PracticeAttribution attribution = null!;
 
@@ -86,7 +85,7 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
     /// <summary>A store that refuses says why in a window of its own, and needs no hint under it.</summary>
     void Tell(string key, HintTypeEnum type)
     {
-        if (platformWindows.Top == null) hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), type).Forget();
+        if (platformWindows.Top == null) hintPresenter.Say(key, type);
     }
 
     async MarloTask<bool> Load()

@@ -3,6 +3,7 @@ using Halden.App;
 using Halden.Common;
 using Halden.Data;
 using Halden.Services.Audio;
+using Halden.Services.Localization;
 
 namespace Halden.Ui.Hint;
 
@@ -10,12 +11,16 @@ namespace Halden.Ui.Hint;
 public sealed class HintPresenter : SimplePresenter<HintView>, IDefaultBindGlobal
 {
     [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly LocalizationService localizationService = null!;
 
     UILayerEnum lastLayer;
     CancellationTokenSource cts = new();
 
     public override UILayerEnum Layer => lastLayer;
     protected override string Key => settings.hint;
+
+    /// <summary>Shows the text of that key, and does not wait for its end.</summary>
+    public void Say(string key, HintTypeEnum type) => SafeLoadAndShowWindow(localizationService.LocalizedOrKey(key), type).Forget();
 
     /// <param name="text">As it is to be shown.</param>
     public async Task SafeLoadAndShowWindow(string text, HintTypeEnum type)

@@ -15,7 +15,6 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
     [ZInject] readonly DeckService deckService = null!;
     [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly ScenarioService scenarioService = null!;
 
     public override UILayerEnum Layer => UILayerEnum.Main;
@@ -42,7 +41,7 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
     {
         if (deckService.GetActiveDeck().IsValid()) return true;
         eventDispatcher.Trigger(new OnMainScrollHighlight(MainScrollTabEnum.Inventory, 5));
-        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey("hint_not_full_deck"), HintTypeEnum.Bad).Forget();
+        hintPresenter.Say("hint_not_full_deck", HintTypeEnum.Bad);
         return false;
     }
 }

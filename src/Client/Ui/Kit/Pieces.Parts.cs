@@ -77,15 +77,21 @@ public static partial class Pieces
     /// <summary>Darkens an edge of a list that goes on behind it. It begins transparent.</summary>
     public static Image EdgeShadow(bool atTop)
     {
-        float edge = atTop ? 1 : 0;
         // At the top it is darker, so that the top bar can be read over the list.
-        SKColor dark = Colors.Of("#0C0718", atTop ? 1 : .6f), none = dark.Fade(0);
-        var shadow = new Image(atTop ? new ShadeFace(dark, none) : new ShadeFace(none, dark)) { CatchesTaps = false, Alpha = 0 };
-        shadow.Fill();
+        var shadow = FadingEdge(atTop, Colors.Of("#0C0718", atTop ? 1 : .6f), EdgeShadowHeight);
+        shadow.Alpha = 0;
+        return shadow;
+    }
+
+    static Image FadingEdge(bool atTop, SKColor dark, float height)
+    {
+        var clear = dark.Fade(0);
+        var shadow = new Image(atTop ? new ShadeFace(dark, clear) : new ShadeFace(clear, dark)) { CatchesTaps = false }.Fill();
+        float edge = atTop ? 1 : 0;
         shadow.Rect.AnchorMin = new(0, edge);
         shadow.Rect.AnchorMax = new(1, edge);
         shadow.Rect.Pivot = new(.5f, edge);
-        shadow.Rect.SizeDelta = new(0, EdgeShadowHeight);
+        shadow.Rect.SizeDelta = new(0, height);
         return shadow;
     }
 

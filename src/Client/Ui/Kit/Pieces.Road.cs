@@ -36,17 +36,7 @@ public static partial class Pieces
     public static Sprite SeasonPlate() => new RaisedFace(Colors.Of("#C9457A"), Colors.Of("#772A74"), SKColors.White.Fade(.55f));
 
     /// <summary>Darkness at the upper or lower end of a list, where more of it is hidden.</summary>
-    public static Image EndShadow(bool isTop, float height = 48)
-    {
-        SKColor dark = Colors.Outline.Fade(.8f), clear = Colors.Outline.Fade(0);
-        var shadow = new Image(isTop ? new ShadeFace(dark, clear) : new ShadeFace(clear, dark)) { CatchesTaps = false }.Fill();
-        float end = isTop ? 1 : 0;
-        shadow.Rect.AnchorMin = new(0, end);
-        shadow.Rect.AnchorMax = new(1, end);
-        shadow.Rect.Pivot = new(.5f, end);
-        shadow.Rect.SizeDelta = new(0, height);
-        return shadow;
-    }
+    public static Image EndShadow(bool atTop, float height = 48) => FadingEdge(atTop, Colors.Outline.Fade(.8f), height);
 
     /// <summary>It may be many screens long, so no image of it is kept.</summary>
     sealed record RailFace(SKColor Left, SKColor Right, float Outline) : Sprite

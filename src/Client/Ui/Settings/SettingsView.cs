@@ -71,7 +71,7 @@ public sealed class SettingsView : Popup
         notificationToggle.Clicked += ChangeReminders;
         eventDispatcher.Subscribe<OnAppFocus>(ShowReminders);
         foreach (var (button, provider) in Logins) button.Clicked += () => Link(button, provider).Forget();
-        loginAlreadyButton.Clicked += () => Say(AlreadySignedIn);
+        loginAlreadyButton.Clicked += () => hintPresenter.Say(AlreadySignedIn, HintTypeEnum.Neutral);
         copyButton.Clicked += CopyId;
         version.Object.Add(new FullSkeinSender());
         closeButton.Clicked += () => onClose?.Invoke();
@@ -121,7 +121,7 @@ public sealed class SettingsView : Popup
         button.IsInteractable = false;
         var result = await kinlayConnect.ReLogin(provider, Object.Life);
         button.IsInteractable = true;
-        if (result == LinkResult.Failed) Say("login_failed", HintTypeEnum.Bad);
+        if (result == LinkResult.Failed) hintPresenter.Say("login_failed", HintTypeEnum.Bad);
     }
 
     void ShowFacts()
@@ -134,11 +134,8 @@ public sealed class SettingsView : Popup
     {
         clipboard.Text = $"{userController.UserId}";
         EngineConsole.Log($"Copy user id {userController.UserId}");
-        Say("warning_id_copied");
+        hintPresenter.Say("warning_id_copied", HintTypeEnum.Neutral);
     }
-
-    void Say(string text, HintTypeEnum kind = HintTypeEnum.Neutral) =>
-        hintPresenter.SafeLoadAndShowWindow(localizationService.LocalizedOrKey(text), kind).Forget();
 
     static Stack Choice(string icon, string text, Component control) =>
         Row(20, Icon(icon, 64), Label(text, 40), Space(), control).Pad(28, 0, 28, 0).On(RowPlate()).Height(112);
