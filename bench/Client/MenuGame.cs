@@ -2,7 +2,6 @@ using Autofac;
 using Engine;
 using Gallery;
 using Halden.App;
-using Halden.Combat.Paths;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Server.Host;

@@ -1,7 +1,6 @@
 using Engine;
 using Halden.Ui;
 using Halden.Ui.Kit;
-using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Gallery.Ui;

@@ -4,7 +4,6 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Profile;
 using Halden.Guilds;
-using Halden.Ui;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
 using Halden.Ui.Tooltips;

@@ -1,10 +1,7 @@
 using System.Runtime.CompilerServices;
 using Engine;
-using Halden.Art.Units;
-using Halden.Match;
 using Halden.SyncAssetry;
 using Quillfen.Stratum.Logging;
-using static Halden.Ui.Kit.Pieces;
 
 namespace Halden;
 

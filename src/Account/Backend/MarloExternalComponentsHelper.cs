@@ -1,5 +1,3 @@
-using Quillfen.Stratum.Logging;
-
 namespace Quillfen.Kinlay.Backend;
 
 /// <summary>Something optional that lives as long as the player is signed in.</summary>

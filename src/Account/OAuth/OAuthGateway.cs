@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Services;
-using Quillfen.Stratum.Utils;
 
 namespace Halden.App;
 

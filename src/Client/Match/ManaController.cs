@@ -1,6 +1,5 @@
 using Engine;
 using Halden.App;
-using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Common;

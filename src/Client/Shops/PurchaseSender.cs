@@ -3,7 +3,6 @@ using Halden.App;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Net;
-using Halden.Services.Localization;
 using Halden.Ui.Hint;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;

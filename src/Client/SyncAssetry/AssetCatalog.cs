@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Combat.Paths;
 using Newtonsoft.Json;
 
 namespace Halden.SyncAssetry;

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Art.Units;
 using Halden.Ui.Hint;
 
 namespace Halden.Ui;

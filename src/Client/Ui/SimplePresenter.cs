@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Synthesis;
 using Halden.App;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;

@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine.Synthesis;
 using Quillfen.Stratum.Logging;
-using Raylib_cs;
 using static Raylib_cs.Raylib;
 
 namespace Engine;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quillfen.Stratum.Utils;
 using Raylib_cs;
 
 namespace Engine;

@@ -1,6 +1,3 @@
-using Quillfen.Network.Messages;
-using Quillfen.Network.Sockets;
-
 namespace Quillfen.Network.Connection;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Halden.Common;
 using Microsoft.Data.Sqlite;
 using Server.Host;

@@ -3,7 +3,6 @@ using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;
 using Halden.Combat.Projectiles;
-using Halden.Match.Commands;
 
 namespace Server.Combat;
 

@@ -1,7 +1,6 @@
 using Halden.Common;
 using Halden.Developer.Commands;
 using Server.Host;
-using Server.Matches;
 using Server.Survival;
 
 namespace Server.Developer;

@@ -1,8 +1,6 @@
 using Halden.Scenarios.Missions;
 using Newtonsoft.Json.Linq;
 using Server.Combat;
-using Server.Combat.Bot;
-using Server.Players;
 
 namespace Server.Missions;
 

@@ -2,7 +2,6 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Net;
-using Quillfen.Stratum.Data;
 using Server.Host;
 using Server.Progression;
 using Server.Survival;

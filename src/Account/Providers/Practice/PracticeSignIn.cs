@@ -3,7 +3,6 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
-using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Providers.Practice;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using static Halden.Art.Palette;
 
 namespace Halden.Art.Effects;
 

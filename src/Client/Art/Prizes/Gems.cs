@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine;
-using static Halden.Art.Palette;
 
 namespace Halden.Art.Prizes;
 

@@ -7,7 +7,6 @@ using Halden.Services.Localization;
 using Halden.Ui.Kit;
 using Halden.Ui.Pools;
 using Quillfen.Stratum.Logging;
-using Quillfen.Stratum.Utils;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Cards.CardPopup;

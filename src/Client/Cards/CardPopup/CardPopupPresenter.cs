@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Synthesis;
 using Halden.Art;
 using Halden.Data.Cards;
 using Halden.Data.Decks;

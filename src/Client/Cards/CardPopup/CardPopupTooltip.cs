@@ -1,6 +1,5 @@
 using Engine;
 using Halden.Ui.Tooltips;
-using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Cards.CardPopup;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Halden.App;
 using Halden.Art;
-using Halden.Combat.Views;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Services.Previews;

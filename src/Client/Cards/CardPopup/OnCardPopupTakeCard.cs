@@ -1,5 +1,4 @@
 using Halden.Data.Cards;
-using Halden.Ui.Kit;
 
 namespace Halden.Cards.CardPopup;
 

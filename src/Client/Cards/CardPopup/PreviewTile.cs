@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Data;
-using Halden.Ui.Kit;
 
 namespace Halden.Cards.CardPopup;
 

@@ -1,5 +1,3 @@
-using static Halden.Ui.Kit.Pieces;
-
 namespace Halden.Cards.CardPopup;
 
 /// <summary>Cuts the rows of a card's properties into columns.</summary>

@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Synthesis;
 using Halden.Cards.Inventory;
 using Halden.Cards.RewardWindow;
 using Halden.Data.Cards;

@@ -2,7 +2,6 @@ using Engine;
 using Halden.App;
 using Halden.Data;
 using Halden.Data.Cards;
-using Halden.Ui;
 using Halden.Ui.Animations;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Ui;
 using Halden.Ui.Animations;
 using Halden.Ui.Widgets;
 using static Halden.Ui.Kit.Pieces;

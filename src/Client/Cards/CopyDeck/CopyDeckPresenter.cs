@@ -1,10 +1,8 @@
 using Engine;
-using Engine.Synthesis;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Decks;
 using Halden.Data.Inventory;
-using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Hint;
 

@@ -5,7 +5,6 @@ using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Services.Audio;
 using Halden.Ui;
-using Halden.Ui.Kit;
 using Halden.Ui.Main;
 
 namespace Halden.Cards.Inventory;

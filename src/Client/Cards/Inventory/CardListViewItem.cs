@@ -3,7 +3,6 @@ using Halden.Data.Cards;
 using Halden.Ui;
 using Halden.Ui.Home;
 using Halden.Ui.Kit;
-using Quillfen.Stratum.Utils;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Cards.Inventory;

@@ -4,7 +4,6 @@ using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Scenarios;
 using Halden.Ui.Home;
-using Halden.Ui.Kit;
 using Halden.Ui.Main;
 using Quillfen.Stratum.Logging;
 

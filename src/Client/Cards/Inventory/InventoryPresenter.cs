@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Synthesis;
 using Halden.Cards.CardPopup;
 using Halden.Common;
 using Halden.Data.Cards;
@@ -7,7 +6,6 @@ using Halden.Data.Decks;
 using Halden.Data.Inventory;
 using Halden.Ui;
 using Halden.Ui.Home;
-using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.Cards.Inventory;

@@ -3,7 +3,6 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Progression.TrophyRoad;
-using Halden.Ui.Kit;
 
 namespace Halden.Cards.Inventory;
 

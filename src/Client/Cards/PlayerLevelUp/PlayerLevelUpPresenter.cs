@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Synthesis;
 using Halden.Cards.RewardWindow;
 using Halden.Data.Cards;
 using Halden.Data.Profile;

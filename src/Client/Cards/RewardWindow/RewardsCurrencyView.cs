@@ -2,7 +2,6 @@ using Engine;
 using Halden.Common;
 using Halden.Data;
 using Halden.Ui;
-using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Cards.RewardWindow;

@@ -1,4 +1,3 @@
-using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Parts;
 using Newtonsoft.Json.Linq;

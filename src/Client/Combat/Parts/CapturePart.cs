@@ -4,8 +4,6 @@ using Halden.Art;
 using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
-using Halden.Combat.Paths;
-using Halden.Common;
 using Halden.Match.Bubbles;
 using Quillfen.Stratum.Data;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Synthesis;
 using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Common;

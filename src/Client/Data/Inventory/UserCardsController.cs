@@ -4,7 +4,6 @@ using Halden.Common;
 using Halden.Data.Cards;
 using Halden.Data.Requirements;
 using Halden.Net;
-using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 

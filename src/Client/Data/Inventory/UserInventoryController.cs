@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Common;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Shops.PvpShop;

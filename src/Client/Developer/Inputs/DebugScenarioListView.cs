@@ -1,7 +1,6 @@
 using System.Globalization;
 using Engine;
 using Halden.Scenarios;
-using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Developer.Inputs;

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Developer.Panel;

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Art.Prizes;
 using Halden.Cards.Chests;
 using Halden.Cards.Rewards;
 using Halden.Common;

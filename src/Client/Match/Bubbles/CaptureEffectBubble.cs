@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Combat.Energy;
-using Halden.Ui.Kit;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 

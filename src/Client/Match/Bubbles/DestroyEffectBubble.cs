@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Match.Bubbles;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
-using Halden.Common;
 using Halden.Data;
 using Halden.Ui;
 using Halden.Ui.Kit;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.Ui.Kit;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 

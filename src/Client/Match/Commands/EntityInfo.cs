@@ -1,6 +1,5 @@
 using Halden.Combat.Maps;
 using Halden.Common;
-using Halden.Net;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 

@@ -1,7 +1,6 @@
 using Halden.Combat.Maps;
 using Halden.Combat.Paths;
 using Halden.Common;
-using Halden.Net;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Match.Commands;

@@ -1,6 +1,5 @@
 using Halden.Combat.Maps;
 using Halden.Common;
-using Halden.Net;
 using Quillfen.Stratum.Data;
 
 namespace Halden.Match.Commands;

@@ -6,7 +6,6 @@ using Halden.Art.Effects;
 using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
-using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Common;
 using Halden.Data;

@@ -1,10 +1,8 @@
-using System.Numerics;
 using Engine;
 using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Common;
-using Halden.Data.Cards;
 using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Halden.Ui.Kit;

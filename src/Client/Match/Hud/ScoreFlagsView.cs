@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Halden.App;
 using Halden.Combat.Entities;

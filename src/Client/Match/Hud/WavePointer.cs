@@ -3,7 +3,6 @@ using Engine;
 using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
-using Halden.Common;
 using Halden.Match.Input;
 using Halden.Ui.Kit;
 using Halden.Ui.Pools;

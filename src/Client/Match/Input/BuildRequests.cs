@@ -12,7 +12,6 @@ using Halden.Match.Bubbles;
 using Halden.Match.Commands;
 using Halden.Net;
 using Halden.Services.Audio;
-using Halden.Services.Localization;
 using Halden.Ui.Hint;
 using Quillfen.Stratum.Logging;
 

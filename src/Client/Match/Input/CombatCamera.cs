@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Art;
-using Halden.Combat.Maps;
 using Halden.Combat.Paths;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;

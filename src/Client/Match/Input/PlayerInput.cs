@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Halden.Common;
 using Halden.Data.Cards;
-using Halden.Ui;
 using Halden.Ui.Components;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.App;
 using Halden.Combat.Biomes;
 using Halden.Combat.Maps;
 using Halden.Data;

@@ -5,7 +5,6 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Match.Results;
-using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Hint;
 using Newtonsoft.Json;

@@ -8,7 +8,6 @@ using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
-using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Components;
 using Halden.Ui.Hint;

@@ -3,7 +3,6 @@ using Halden.Combat.Biomes;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
-using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Hint;
 

@@ -7,7 +7,6 @@ using Halden.Data;
 using Halden.Data.Profile;
 using Halden.InGameEvents;
 using Halden.Services.Audio;
-using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Hint;
 

@@ -8,7 +8,6 @@ using Halden.Progression.Leagues;
 using Halden.Progression.Rating;
 using Halden.Scenarios;
 using Halden.Services.Localization;
-using Halden.Ui;
 using Halden.Ui.Kit;
 using Halden.Ui.Widgets;
 using Quillfen.Stratum.Events;

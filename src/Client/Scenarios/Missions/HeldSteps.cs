@@ -1,4 +1,3 @@
-using Engine;
 using Halden.Scenarios.Steps;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Logging;

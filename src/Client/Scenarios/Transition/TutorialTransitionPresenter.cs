@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Synthesis;
 using Halden.Ui;
 
 namespace Halden.Scenarios.Transition;

@@ -3,7 +3,6 @@ using Engine;
 using Halden.Cards.Rewards;
 using Halden.Cards.RewardWindow;
 using Halden.Data;
-using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.Hint;
 using Quillfen.Stratum.Logging;

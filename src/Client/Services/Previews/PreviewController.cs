@@ -1,7 +1,5 @@
 using System.Numerics;
 using Engine;
-using Halden.Combat.Parts;
-using Halden.Common;
 using Halden.Services.Effects;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;

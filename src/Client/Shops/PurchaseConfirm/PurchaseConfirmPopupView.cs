@@ -6,7 +6,6 @@ using Halden.Data;
 using Halden.Data.Wallet;
 using Halden.Services.Localization;
 using Halden.SignIn.Payments;
-using Halden.Ui;
 using Halden.Ui.Kit;
 using Halden.Ui.Notifications;
 using Halden.Ui.Widgets;

@@ -1,6 +1,5 @@
 using Engine;
 using Halden.App;
-using Halden.Match;
 using Halden.Ui.Kit;
 using Halden.Ui.Views;
 using static Halden.Ui.Kit.Pieces;

@@ -1,5 +1,4 @@
 using Engine;
-using Quillfen.Stratum.Utils;
 using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Art.Units;
 using SkiaSharp;
 
 namespace Halden.Ui.Kit;

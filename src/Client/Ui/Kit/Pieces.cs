@@ -1,6 +1,4 @@
 using Engine;
-using Halden.Combat.Tiles;
-using Halden.Match;
 using Halden.Services.Localization;
 using SkiaSharp;
 

@@ -1,10 +1,8 @@
 using System.Numerics;
 using Engine;
 using Halden.App;
-using Halden.Combat.Parts;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
-using Quillfen.Stratum.Utils;
 
 namespace Halden.Ui.Main;
 

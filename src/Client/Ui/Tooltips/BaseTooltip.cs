@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Ui.Kit;
-using Quillfen.Stratum.Utils;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.Tooltips;

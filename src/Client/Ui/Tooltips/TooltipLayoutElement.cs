@@ -1,5 +1,4 @@
 using Engine;
-using Quillfen.Stratum.Utils;
 
 namespace Halden.Ui.Tooltips;
 

@@ -12,7 +12,6 @@ using Halden.Ui.Kit;
 using Halden.Ui.Main;
 using Halden.Ui.Widgets;
 using Quillfen.Stratum.Events;
-using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Ui.TopBar;

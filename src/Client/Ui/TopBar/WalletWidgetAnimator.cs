@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Cards.PlayerLevelUp;
-using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Quillfen.Stratum.Events;

@@ -1,5 +1,4 @@
 using Engine;
-using Halden.Common;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Data.Wallet;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halden.Combat.Buffs;
-using Halden.Combat.Maps;
 using Halden.Combat.Parts;
 
 namespace Server.Combat.Bot;

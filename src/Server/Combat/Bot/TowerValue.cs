@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halden.Combat.Buffs;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Parts;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Common;

@@ -1,4 +1,3 @@
-using Engine;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
 using static Halden.Scenarios.Steps.IScenarioStep;

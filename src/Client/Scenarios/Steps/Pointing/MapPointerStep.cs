@@ -1,4 +1,3 @@
-using Engine;
 using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Scenarios.Hand;
