@@ -7,7 +7,7 @@ namespace Halden.Art;
 public static class Palette
 {
     // The owner. What is painted with these takes his colour when it is drawn.
-    public static readonly Vector3 Player = Tint(0x2F80FF), Enemy = Tint(0xFA3E3E), Neutral = Tint(0xFFC62E);
+    public static readonly Vector3 Player = Tint(0x2F80FF), Enemy = Tint(0xFA3E3E);
     public static readonly Paint Team = new(Vector4.One, Side: 1), TeamDark = Team.Shade(.68f), TeamStriped = Team with { Stripe = .8f };
 
     // Toys.

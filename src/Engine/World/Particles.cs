@@ -10,7 +10,6 @@ public abstract class Particles(float life, float interval = float.PositiveInfin
     double start, stop = double.PositiveInfinity;
 
     public float Life => life;
-    public bool IsPlaying => clock.Scaled < stop;
 
     public void Play()
     {

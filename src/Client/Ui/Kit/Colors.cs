@@ -7,7 +7,7 @@ public static class Colors
 {
     public static readonly SKColor
         // Surfaces: the outline's colour is that of all shadows as well.
-        Outline = Of("#17102A"), Deep = Of("#21173A"), Panel = Of("#2E2250"), Raised = Of("#40316B"), Line = Of("#5A4A8C"),
+        Outline = Of("#17102A"), Deep = Of("#21173A"), Line = Of("#5A4A8C"),
         // Texts: the main one, sentences, hints.
         Cream = Of("#FFF8EA"), Sentence = Of("#CFC4EC"), Quiet = Of("#9C8FC4"), Ink = Of("#2A1C4A"),
         // Currencies and gains.

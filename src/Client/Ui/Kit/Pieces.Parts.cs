@@ -65,10 +65,6 @@ public static partial class Pieces
     /// <summary>White light over a bar, unseen until it gets an alpha.</summary>
     public static Image Flash(float cut) => new(new FillFace(SKColors.White, SKColors.White, cut, Gloss: 0)) { CatchesTaps = false, Alpha = 0 };
 
-    /// <summary>A prize: its picture and how much of it there is.</summary>
-    public static Stack Prize(Component picture, string amount, SKColor? color = null) =>
-        Column(0, Layers(picture.Pin(.5f, .5f)).Grow(), Label(amount, 38, color)).Pad(12, 14, 12, 10).On(BrightPlate()).Size(220, 248);
-
     /// <summary>What has been bought already, in place of its price.</summary>
     public static Stack Bought(string text) =>
         Row(8, Icon("check", 37, 0, Colors.Growth), Label(text, 31, Colors.Growth)).On(Well(17, .5f)).Height(80);
