@@ -56,7 +56,7 @@ static void Play(CommandLine options)
     LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
     var server = options.Server;
     server.Start().GetAwaiter().GetResult();
-    _ = server.KeepAlive(CancellationToken.None); // Before there is a loop that it would go on in.
+    _ = server.KeepAlive(CancellationToken.None); // Started before the loop exists, so that it never waits for a frame.
     ServiceAddress.Local = server.Uri;
     using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
     window.Remember(player);

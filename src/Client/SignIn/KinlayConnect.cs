@@ -175,7 +175,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             or MarloAuthorizeError.LoginProviderFailed)
             return await ForceAuthAsGuest();
         if (!answer.Success) return result;
-        SaveProvider(parameters.Provider); // A guest's, where the saved kind of account is not offered any more.
+        SaveProvider(parameters.Provider); // The provider is the guest's where the saved one is not offered any more.
         currentHost = result.staticHost ?? "";
         return result;
     }

@@ -156,7 +156,7 @@ public sealed class DataParser
     {
         using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
         var token = JToken.ReadFrom(reader);
-        while (reader.Read()) ; // fails when anything follows
+        while (reader.Read()) ; // Read throws when anything follows the value.
         return token;
     }
 

@@ -2,7 +2,7 @@ namespace Quillfen.Stratum.Utils;
 
 public static class EnumerableExtensions
 {
-    // No extensions: those of the system would clash with them.
+    // Not extension methods, which would clash with those of System.Linq.
     public static IEnumerable<T> Append<T>(IEnumerable<T> source, T element) => Enumerable.Append(source, element);
     public static IEnumerable<T> Prepend<T>(IEnumerable<T> source, T element) => Enumerable.Prepend(source, element);
 

@@ -64,7 +64,7 @@ public sealed class SystemEvents
     static async Task<bool> Start(Uri address)
     {
         using var process = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
-        if (process == null) return true; // A program that was running already has taken it.
+        if (process == null) return true; // A program that was running already has taken the address.
         await process.WaitForExitAsync();
         return process.ExitCode == 0;
     }

@@ -18,7 +18,7 @@ public sealed class Window : IDisposable
     public Window(string title, int width, int height)
     {
         SetTraceLogLevel(TraceLogLevel.Warning);
-        // It appears with its first picture.
+        // The window stays hidden until its first picture.
         SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.HiddenWindow);
         InitWindow(width, height, title);
         MouseButtonQueue.Attach();
@@ -61,7 +61,7 @@ public sealed class Window : IDisposable
     public void Run(App app, int framesPerSecond)
     {
         Frame(app);
-        if (Icon != null) ShowIcon(Icon); // It would hold up the first picture.
+        if (Icon != null) ShowIcon(Icon); // Only now: the icon would hold up the first picture.
         using var sleepWatch = new SleepWatch(app.Loop.Time);
         sleepWatch.Start();
         Action<SystemEvents> reportSleep = sleepWatch.Report;
@@ -99,7 +99,7 @@ public sealed class Window : IDisposable
         // Once a second in any case: the system may have lost the picture behind another window.
         if (!app.World.IsInWindow && !hasWorld && changed.IsEmpty && GetTime() < shown + 1) return;
         Draw(app, changed);
-        Read(app); // Drawing has polled it.
+        Read(app); // Drawing has polled the input.
     }
 
     /// <summary>Shows everything anew and keeps the picture in a file.</summary>

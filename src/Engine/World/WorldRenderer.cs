@@ -185,7 +185,7 @@ sealed unsafe class WorldRenderer : IDisposable
                 buffers[i] = Rlgl.LoadVertexBuffer(null, room * sizeof(Instance), true);
             }
         }
-        turn = (turn + 1) % buffers.Length; // The card may still read the last two.
+        turn = (turn + 1) % buffers.Length; // The graphics card may still read the last two buffers.
         fixed (Instance* data = list.Packed) Rlgl.UpdateVertexBuffer(buffers[turn], data, list.Count * sizeof(Instance), 0);
     }
 

@@ -21,7 +21,7 @@ public sealed class ChatStore
                 nickname text not null, player integer not null, text text not null, guild integer not null)
             """,
             "create index guild_messages_by_guild on guild_messages (guild)");
-        // Who has invited was connected to the server's last run.
+        // Invitations end with the server's run, like the connections of those who sent them.
         database.Execute("delete from guild_messages where type = ?1", invitation);
     }
 

@@ -209,7 +209,7 @@ class Match
             foreach (var seat in Seats)
                 if (!seat.IsLoading && !seat.IsExpected) Concluded?.Invoke(seat);
         });
-        Restart(() => Array.ForEach(Seats, seat => Concluded?.Invoke(seat))); // For those who never arrive.
+        Restart(() => Array.ForEach(Seats, seat => Concluded?.Invoke(seat))); // Concludes the seats of players who never arrive.
     }
 
     /// <summary>Calls the match off, unless it has started.</summary>

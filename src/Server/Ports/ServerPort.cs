@@ -63,7 +63,7 @@ public sealed class ServerPort : IAsyncDisposable
         }
         catch (Exception error)
         {
-            await opened.DisposeAsync(); // Its thread would keep the process alive.
+            await opened.DisposeAsync(); // The listener's thread would keep the process alive.
             if (error.InnerException is AddressInUseException) throw new PortTakenException(port);
             throw;
         }

@@ -17,7 +17,7 @@ public sealed partial class EditorGooglePaymentController(IPaymentProvider payme
     public event Action<List<IGooglePurchase>, List<ISKUInfo>>? queryInventorySucceededEvent;
     public event Action<string, int>? purchaseFailedEvent;
 
-    // These never happen.
+    // The mock billing never raises these events.
     public event Action<string>? billingNotSupportedEvent { add { } remove { } }
     public event Action<string>? queryInventoryFailedEvent { add { } remove { } }
     public event Action<string, string>? purchaseCompleteAwaitingVerificationEvent { add { } remove { } }

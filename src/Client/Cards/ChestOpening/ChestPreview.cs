@@ -95,7 +95,7 @@ public sealed class ChestPreview : Widget
 
     void Clear()
     {
-        // A new scene may have taken it along.
+        // A change of scene may have removed the preview already.
         if (IsOnTop) previewController.PopPreview();
         model = null;
     }

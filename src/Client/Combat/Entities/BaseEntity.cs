@@ -274,7 +274,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
     void End()
     {
         Rest();
-        Tell(static module => module.Dispose(), "dispose"); // It may start parts of its own: the entity is valid still.
+        Tell(static module => module.Dispose(), "dispose"); // A module may start parts here, so the entity is valid still.
         Modules = [];
         IsValid = false;
     }

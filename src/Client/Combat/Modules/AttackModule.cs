@@ -89,7 +89,7 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
         Wait(dt);
         if (targetInAttackRadius) return;
         targetInAttackRadius = true;
-        // One that stands already keeps the swing that it may have begun in this frame.
+        // A pawn that stands already must keep the swing that it may have begun in this frame.
         if (HasPath) SetPath(path: null);
         if (Parent.IsType(EntityTypeEnum.Pawn)) Parent.LookAt(currentTarget!.Parent.GetLastPosition());
     }

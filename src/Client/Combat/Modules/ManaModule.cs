@@ -86,7 +86,7 @@ public sealed class ManaModule : BaseModule
         if (change.SourceId != Parent.EntityId) return;
         count += change.Delta;
         nextTime = clock.Scaled + Cooldown;
-        (Parent as ITowerOrPawn)?.SetAnimationTrigger("Attack"); // It gives with a jerk.
+        (Parent as ITowerOrPawn)?.SetAnimationTrigger("Attack"); // A figure shows its gift of mana with its attack motion.
         if (Parent.PlayerId == gameService.PlayerId && !Parent.IsType(EntityTypeEnum.Nexus) && gameService.CurrentGame is { HasMana: true })
             bubbleFactory.CreateResourceChangeEffect(Parent, Parent.GetPoint(Heights.Effect), change.Delta, ChangeResourceEnum.Mana).Forget();
         eventDispatcher.Trigger(new OnPlayerManaSourceChanged(Parent));

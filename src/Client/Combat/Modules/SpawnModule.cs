@@ -41,7 +41,7 @@ public sealed class SpawnModule : BaseModule, ISpawner
     public void RegisterEntity(IEntity entity)
     {
         nextSpawnTime = clock.Scaled + DelayAfter(++count);
-        (Parent as ITowerOrPawn)?.SetAnimationTrigger("Attack"); // It lets the unit out.
+        (Parent as ITowerOrPawn)?.SetAnimationTrigger("Attack"); // A figure lets a unit out with its attack motion.
     }
 
     public void SetFreeze(bool freeze)

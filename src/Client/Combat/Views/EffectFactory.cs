@@ -61,7 +61,7 @@ public sealed class EffectFactory(Scope container) : ITickable
     {
         var (effect, blueprint, rotation, _, _, _) = shown[index];
         shown.RemoveAt(index);
-        if (!effect.Exists()) return; // It has gone with its bearer.
+        if (!effect.Exists()) return; // The effect was destroyed with its bearer.
         effect.Active = false;
         effect.MoveTo(Root);
         effect.Pose.LocalRotation = rotation;

@@ -54,7 +54,7 @@ public sealed class ChatList : Widget, ILateTickable
             view.DoShowDeleteAnimation().Then(view.Object.Destroy);
             return;
         }
-        // All below it moves up, so the content comes down as far.
+        // The messages below the removed one move up, so the content comes down as far.
         messagesRect.Rect.AnchoredPosition -= new Vector2(0, view.Rect.Size.Y + messagesRect.Spacing);
         view.Object.Destroy();
     }

@@ -91,7 +91,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
     public void OnGuildChatMessageReceived(OnGuildChatMessageReceived received)
     {
         var message = guildService.GetChatMessage(received.MessageId)!;
-        // What comes before its guild is handed over with that.
+        // A message that comes before its guild has loaded is shown with the guild.
         if (currentGuild != null) view!.AddMessage(message, cts.Token).Forget();
         bool isOwnInvitation = message.MessageType == GuildChatMessageTypeEnum.Match && message.Sender == userController.UserId;
         if (isOwnInvitation) guildController.AwaitOpponent(message.Id);

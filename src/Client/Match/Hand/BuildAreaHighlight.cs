@@ -69,7 +69,7 @@ public sealed class BuildAreaHighlight : Component, ITickable
     {
         dirty = false;
         var player = deckController.SelectedPlayerId;
-        if (!isValidGame || !gameService.HasGame || player == Constants.noPlayer) return; // A match that was left has no end.
+        if (!isValidGame || !gameService.HasGame || player == Constants.noPlayer) return; // A match that was left raises no OnGameEnded.
         var sideColor = Helper.GetColor(Helper.GetPlayerFaction(gameService, player), settings);
         float alpha = IsTowerSelected(player) ? 1 : resting;
         var look = new Appearance(Vector3.Lerp(sideColor, Vector3.One, .25f), alpha, Matter: Matter.Decal);

@@ -67,9 +67,9 @@ public sealed class GameCardView : Widget, IPressable
         }
         CurrentCard = card;
         SlotIndex = slotIndex;
-        if (drag.State == CardDrag.StateEnum.Idle) container.Object.Active = true; // Else the drag shows it.
+        if (drag.State == CardDrag.StateEnum.Idle) container.Object.Active = true; // Otherwise the drag shows the card.
         baseCardView.ApplyCard(card, Object.Life).Forget();
-        if (isBonusCard) baseCardView.ToggleMana(false); // It costs nothing.
+        if (isBonusCard) baseCardView.ToggleMana(false); // A bonus card costs no mana.
     }
 
     public void ClearCard()

@@ -49,7 +49,7 @@ public sealed class PlayerInput(CameraPan pan) : Component
     {
         var player = gameDeckController.SelectedPlayerId;
         bool isBonusCard = gameDeckController.IsBonusCardSelected(player);
-        var source = gameDeckController.GetBonusCardSourceEntityId(player); // Taking the card forgets it.
+        var source = gameDeckController.GetBonusCardSourceEntityId(player); // TakeSelectedCard forgets the source.
         if (gameDeckController.TakeSelectedCard(player) is { } card)
         {
             var place = Helper.GetWorldFromScreen2D(world.MainCamera!, screenPos);
@@ -76,7 +76,7 @@ public sealed class PlayerInput(CameraPan pan) : Component
         bool takesCards = gameController.IsGameRunning || gameService.IsPreparingTraining;
         if (pressing != null || pointer.Hit != null || !takesCards) return;
         pressing = pointer;
-        if (pan.AllowCameraMove) return; // There a pointer that goes on moves the camera.
+        if (pan.AllowCameraMove) return; // Where the camera can be moved, a drag moves it and no card.
         dndCard = SelectedCard;
         RaiseDrag(OnCardDnD.StateEnum.Begin);
     }

@@ -54,7 +54,7 @@ public abstract class GameOverView : BaseView
             miniRewardsContainer.With(view);
             rewardViews.Add(view);
         }
-        // Many of them are smaller.
+        // The row shrinks when its rewards need more than the room.
         miniRewardsContainer.Rect.Scale = new(Math.Min(1, room / (count * (MiniRewardView.Width + spacing) - spacing + 1)));
     }
 

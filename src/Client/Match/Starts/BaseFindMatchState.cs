@@ -15,7 +15,7 @@ public abstract class BaseFindMatchState : BaseStartMatchState
     [ZInject] readonly ServerSettingsService serverSettingsService = null!;
     [ZInject] readonly UserController userController = null!;
 
-    // Of the opponent who was named last.
+    // Both models belong to the opponent whom the server named last.
     MatchModel? matchModel;
     GameModel? gameModel;
     int unansweredStarts;

@@ -67,7 +67,7 @@ public sealed class StartGameState : LoadingState
         if (!isFurnished) await biomeController.InstantiateEnvironment(token);
         isFurnished = true; // The next opponent is awaited in the same forest.
         var level = await CreateLevel(game.MapId, token);
-        game.Level?.Dispose(); // That of a training's preparation.
+        game.Level?.Dispose(); // A training has a level already, from its preparation.
         game.Level = level;
         return level;
     }

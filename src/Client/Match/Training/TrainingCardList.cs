@@ -50,7 +50,7 @@ public sealed class TrainingCardList : Widget
     {
         var view = new GameCardView(cardWidth).Named($"{card.Id}");
         view.onClickCard += (_, slot) => deckController.SelectSlot(deckController.SelectedPlayerId, slot);
-        view.ArrowsCanvas.Object.Add(new DrawOrder(1, catchesTaps: false)); // They lie on the field, outside of the list.
+        view.ArrowsCanvas.Object.Add(new DrawOrder(1, catchesTaps: false)); // The arrows lie on the field, outside of the list.
         cardsContainer.With(view);
         cards.Add(view);
     }

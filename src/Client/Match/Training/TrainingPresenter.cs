@@ -99,7 +99,7 @@ public sealed class TrainingPresenter : BasePresenter<TrainingView>
         int index = IndexOf(state);
         if (IsOfAnotherMap(state))
         {
-            ReadStates(); // The view has renamed it already.
+            ReadStates(); // The view has renamed the state already; reading undoes that.
             ShowStates();
             Refuse("training_state_other_map");
             return;

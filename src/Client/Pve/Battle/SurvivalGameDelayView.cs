@@ -48,7 +48,7 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
         sequence = CountDown(totalDelay);
         await sequence.ToFrameTask(token);
         timerLabel.Value = "";
-        if (ending.Task.IsCompleted) return; // Skipped.
+        if (ending.Task.IsCompleted) return; // The introduction was skipped.
         sequence = Deal();
         await sequence.ToFrameTask(token);
         container.Object.Active = false;

@@ -42,7 +42,7 @@ public sealed class SurvivalGamePresenter : BasePresenter<SurvivalGameView>
 
     void OnGameEnded(OnGameEnded ev)
     {
-        pausePresenter.CloseWindow(); // It would lie over the results, and hold their time.
+        pausePresenter.CloseWindow(); // The pause would lie over the results, and hold their clock.
         CloseWindow();
         if (!ev.Immediate) resultsPresenter.LoadAndShowWindow(GetDisposeToken()).Forget();
     }

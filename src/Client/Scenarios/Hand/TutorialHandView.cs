@@ -66,7 +66,7 @@ public sealed class TutorialHandView : Widget, ILateTickable
 
     protected override Component Build()
     {
-        Rect.IsFree = true; // It may become the child of a row or column.
+        Rect.IsFree = true; // The hand may become the child of a row or column.
         subArrow.With(Icon("arrow_down", 96, 6, Colors.Neutral).Pin(.5f, .5f, 0, 60)).Pin(.5f, 1);
         tutorialTarget.With(subArrow, hand.Pin(.5f, .5f)).Pin(.5f, .5f).Rect.Fits = false;
         return Layers(tutorialTarget);

@@ -39,7 +39,7 @@ public sealed class SpinButton : Button, IPressable, IClickable, ITickable
         // The key shrinks while it is held; its place does not, so a hold at its edge goes on.
         var keyPlace = Layers(spinKey.Fill()).On(null);
         this.With(lever.Size(160, 700).Pin(.5f, .5f, 446, 170), keyPlace.Size(580, 172).Pin(.5f, .5f, 0, -834));
-        // The pointer has its own ways in; this is Enter.
+        // Only Enter raises Clicked: the pointer is handled by its press and release.
         Clicked += Tap;
     }
 
@@ -102,7 +102,7 @@ public sealed class SpinButton : Button, IPressable, IClickable, ITickable
         else SetState(StateEnum.Idle);
     }
 
-    // The release has done it.
+    // The pointer's release has handled the click already.
     void IClickable.Click(Pointer pointer) { }
 
     /// <summary>A hold that leaves the button begins anew when it comes back.</summary>

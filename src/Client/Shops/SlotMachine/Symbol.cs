@@ -13,7 +13,7 @@ public sealed class Symbol : Widget
     public void SetSymbol(string key, Sprite sprite, int count)
     {
         image.Sprite = sprite;
-        // A turning reel says it again in every frame.
+        // A turning reel sets the same symbol in every frame.
         if (shown == (key, count)) return;
         shown = (key, count);
         Object.Name = $"symbol_{key}";

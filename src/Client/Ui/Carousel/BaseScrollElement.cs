@@ -55,7 +55,7 @@ public class BaseScrollElement : GUIView, IScrollElement, ILateTickable
     public void UpdateSize()
     {
         if (containerView is not { } view) return;
-        Rect.LayoutNow(); // It may have been filled in this very frame.
+        Rect.LayoutNow(); // The element may have been filled in this very frame.
         float length = view.IsHorizontal ? Rect.Size.X : Rect.Size.Y;
         if (length.Approximately(size)) return;
         size = length;

@@ -28,7 +28,7 @@ public sealed partial class NativeDialogView : Popup
     {
         audioController.PlaySound(AudioConstant.windowOpen);
         titleLabel.Value = dialog.Title();
-        descriptionLabel.Value = Link().Replace(dialog.Description(), "$1"); // The buttons lead to the same pages.
+        descriptionLabel.Value = Link().Replace(dialog.Description(), "$1"); // Links become plain text: the buttons open their pages.
         Offer(positiveButton, dialog.PositiveTitle(), dialog.CloseOnPositive(), callback.Positive);
         Offer(neutralButton, dialog.NeutralTitle(), dialog.CloseOnNeutral(), callback.Neutral);
         Offer(negativeButton, dialog.NegativeTitle(), dialog.CloseOnNegative(), callback.Negative);

@@ -101,7 +101,7 @@ sealed class Defender
     PlayedCard? Place(EntityStats card, bool goesOut)
     {
         var cells = Field.Areas.GetBuildArea(Side.Player).Where(cell => Field.CanBuild(Side.Player, cell)).ToArray();
-        // What can't shoot is no guard: it goes out as long as the way is clear.
+        // A tower without an attack guards nothing, so it is built outwards while few enemies are at home.
         var isSpare = style != DefenderStyle.Home && card.Attack == null && EnemiesAtHome < Crowd;
         var valueOf = goesOut || isSpare ? OutwardValue(card) : GuardValue(card);
         return cells.OrderByDescending(cell => valueOf(cell) + random.NextDouble())

@@ -44,7 +44,7 @@ public abstract class CardToMapStep(CardId cardId, int x, int y, MapPointerStepD
         var cards = guiController.GetRoot().Object.GetBelow<GameCardsViewController>().First();
         var view = cards.GetCardViewByCardId(cardId) ?? throw new ArgumentException($"The hand has no card '{cardId}'");
         gameDeckController.SelectSlot(gameService.PlayerId, cards.GetCardViewSlot(view));
-        lift = view.Object.Add(new DrawOrder(TutorialView.HandOrder)); // Its arrows come along.
+        lift = view.Object.Add(new DrawOrder(TutorialView.HandOrder)); // The card's arrows are lifted with it.
         if (IsCardStrict || IsCellStrict) gameController.SetInputValidator(Allows);
 
         var layer = guiController.GetRoot(UILayerEnum.Foreground)!.Object;
@@ -60,7 +60,7 @@ public abstract class CardToMapStep(CardId cardId, int x, int y, MapPointerStepD
             effect.Show(area, time);
             float way = Math.Min(1, time % 2);
             hand.Rect.Position = Vector2.Lerp(view.Rect.Position, screen.ToWorld(area.Middle), way);
-            handGroup.Alpha = gameController.DragCard == default ? way : 0; // It would hide the cell from who aims at it.
+            handGroup.Alpha = gameController.DragCard == default ? way : 0; // The hand would hide the cell that the player aims at.
         }, token);
 
         await eventDispatcher.WaitTrigger<OnEntityCreated>(created => !IsCardStrict || created.Entity.SourceId == cardId, token);

@@ -50,7 +50,7 @@ public sealed class ListDataSource<T>(List<T> items, IUpdatableScrollElementsHol
 
     public void UpdateData(IEnumerable<T> newData)
     {
-        T[] added = [.. newData]; // It may be read from the list that is emptied next.
+        T[] added = [.. newData]; // newData may be a query over the items, which are cleared next.
         items.Clear();
         elementsHolder.Clear();
         foreach (var item in added) AddLast(item);
