@@ -3,9 +3,9 @@ using Halden;
 using Halden.App;
 using Halden.Common;
 using Halden.Data;
+using Halden.Developer;
 using Halden.Match;
 using Halden.Match.Training;
-using Halden.Tools.DebugDeviceChoose;
 
 namespace Gallery.Tools;
 

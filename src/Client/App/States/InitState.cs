@@ -1,9 +1,9 @@
 using Engine;
 using Halden.App.ExternalSdks;
 using Halden.Common;
+using Halden.Developer;
 using Halden.Match.Starts;
 using Halden.Statistics;
-using Halden.Tools.DebugDeviceChoose;
 using Halden.Ui;
 using Halden.Ui.MessagePopup;
 using Quillfen.Kinlay.Common;

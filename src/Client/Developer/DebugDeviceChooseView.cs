@@ -4,7 +4,7 @@ using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;
 using static Halden.Ui.Kit.Pieces;
 
-namespace Halden.Tools.DebugDeviceChoose;
+namespace Halden.Developer;
 
 /// <summary>Lets a developer choose the device id, and with it the guest, that the game signs in with.</summary>
 [Template(Key)]

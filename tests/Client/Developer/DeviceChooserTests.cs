@@ -1,7 +1,7 @@
 using Engine;
 using Halden.App;
 using Halden.Data.Profile;
-using Halden.Tools.DebugDeviceChoose;
+using Halden.Developer;
 using Quillfen.Kinlay.Common;
 using Quillfen.Stratum.Logging;
 
