@@ -4,7 +4,7 @@ namespace Halden.Combat.Maps;
 public readonly record struct MapCell(int X, int Y)
 {
     public int DistanceSquared(MapCell other) => (X - other.X) * (X - other.X) + (Y - other.Y) * (Y - other.Y);
-        public float Distance(MapCell other) => MathF.Sqrt(DistanceSquared(other));
+    public float Distance(MapCell other) => MathF.Sqrt(DistanceSquared(other));
 
-        public override string ToString() => $"({X}, {Y})";
+    public override string ToString() => $"({X}, {Y})";
 }
