@@ -7,6 +7,8 @@ namespace Server.Content;
 /// <summary>What the team writes, as it ships with the server.</summary>
 public class GameContent(DataParser parser)
 {
+    readonly JToken serverFile = DataParser.ParseJson(File.ReadAllText(Assets.PathOf("server.json")));
+
     /// <summary>The names of the data files that clients download.</summary>
     public IEnumerable<string> DataFiles => Directory.EnumerateFiles(Assets.PathOf("data"), "*.json")
         .Select(path => Path.GetFileNameWithoutExtension(path))
@@ -25,19 +27,17 @@ public class GameContent(DataParser parser)
             entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read"));
 
     /// <summary>The sections of server.json that many features need.</summary>
-    public ServerRules Rules { get; } = parser.Parse<ServerRules>(ReadServerFile())!;
+    public ServerRules Rules => field ??= parser.Parse<ServerRules>(serverFile)!;
 
-    /// <summary>A feature's own section of server.json. Each call reads the file, so a feature keeps the result.</summary>
+    /// <summary>A feature's own section of server.json. Each call makes new records, so a feature keeps the result.</summary>
     /// <param name="path">Such as "chests" or "slots/jackpot".</param>
     public T Section<T>(string path)
     {
-        var section = ReadServerFile().SelectToken(path.Replace('/', '.'))
+        var section = serverFile.SelectToken(path.Replace('/', '.'))
             ?? throw new InvalidDataException($"server.json has no '{path}'");
         return parser.ParseData<T>(section) ?? throw new InvalidDataException($"'{path}' in server.json can't be read");
     }
 
     /// <summary>The texts of all languages, by the names of these.</summary>
     public JObject Texts => (JObject)DataParser.ParseJson(File.ReadAllText(Assets.PathOf("l10n.json")));
-
-    static JToken ReadServerFile() => DataParser.ParseJson(File.ReadAllText(Assets.PathOf("server.json")));
 }

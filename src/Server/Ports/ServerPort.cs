@@ -6,7 +6,6 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Extensions;
 using Microsoft.Extensions.Hosting;
-using Microsoft.Extensions.Logging;
 using Quillfen.Network.Http;
 using Quillfen.Network.Sockets;
 using Server.Host;
@@ -33,8 +32,9 @@ public sealed class ServerPort : IAsyncDisposable
     {
         this.server = server;
         thread = new(server);
-        var builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
+        // Any other builder takes settings from the working directory, and watches all folders below it.
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore();
         builder.WebHost.UseShutdownTimeout(TimeSpan.FromSeconds(1));
         builder.WebHost.UseSockets(options => options.MaxReadBufferSize = 2 * largestMessage);
         builder.WebHost.ConfigureKestrel(options =>
