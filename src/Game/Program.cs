@@ -36,6 +36,7 @@ static async Task<int> Serve(CommandLine options)
 {
     // A server that a game has started shares that game's terminal; one started by hand shows its matches.
     new LogFile(Path.Combine(options.Server.Folder, "server.log")).Attach(options.IsVerbose || !options.EndsWhenLeft);
+    WarmUp.ForServer();
     try
     {
         await options.Server.Run(options.EndsWhenLeft);
@@ -54,13 +55,14 @@ static void Play(CommandLine options)
     var player = new PlayerFolder(options.Data);
     new LogFile(player.PathOf("game.log")).Attach(options.IsVerbose);
     LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
+    WarmUp.ForGame();
     var server = options.Server;
     server.Start().GetAwaiter().GetResult();
     _ = server.KeepAlive(CancellationToken.None); // Started before the loop exists, so that it never waits for a frame.
-    ServiceAddress.Local = server.Uri;
     using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
     window.Remember(player);
     window.Greet(SplashView.Figure + ".png", SplashView.FigurePlace, SplashView.FigureSize, Hue.Home.Top, Hue.Home.Bottom);
+    ServiceAddress.Local = server.Uri;
     var loop = new Loop(TimeProvider.System);
     PreInit.Run(Assetry.Initialize);
     using var app = new App(loop, new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);

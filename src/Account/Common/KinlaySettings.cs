@@ -3,10 +3,10 @@ namespace Quillfen.Kinlay.Common;
 /// <summary>What tells this project from others at the account service; ships with the game.</summary>
 public static class KinlaySettings
 {
-    static Conf? config;
+    static readonly Lazy<Conf?> config = new(Load);
 
     /// <summary>Null when the file holds nothing but comments.</summary>
-    public static Conf? Config => config ??= Load();
+    public static Conf? Config => config.Value;
 
     /// <summary>Chooses among alternative sections.</summary>
     public static bool IsDev { get; internal set; }

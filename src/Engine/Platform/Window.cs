@@ -13,6 +13,7 @@ public sealed class Window : IDisposable
     readonly WorldRenderer renderer;
     double due, shown;
     bool hasWorld, isClosing;
+    SKRect undrawn;
     WindowPlace? place;
 
     public Window(string title, int width, int height)
@@ -95,10 +96,11 @@ public sealed class Window : IDisposable
             app.Screen.GraphicsDevice = Gl.Device;
             app.Screen.HasGraphicsCard = !Gl.IsEmulated;
         }
-        var changed = app.Frame();
+        Advance(app);
         // Once a second in any case: the system may have lost the picture behind another window.
-        if (!app.World.IsInWindow && !hasWorld && changed.IsEmpty && GetTime() < shown + 1) return;
-        Draw(app, changed);
+        if (!app.World.IsInWindow && !hasWorld && undrawn.IsEmpty && GetTime() < shown + 1) return;
+        Draw(app, undrawn);
+        undrawn = SKRect.Empty;
         Read(app); // Drawing has polled the input.
     }
 
@@ -110,6 +112,13 @@ public sealed class Window : IDisposable
         overlay.Dispose();
         renderer.Dispose();
         CloseWindow();
+    }
+
+    /// <summary>A frame without its drawing.</summary>
+    void Advance(App app)
+    {
+        var changed = app.Frame();
+        if (!changed.IsEmpty) undrawn = undrawn.IsEmpty ? changed : SKRect.Union(undrawn, changed);
     }
 
     void Draw(App app, SKRect changed, string? file = null)
@@ -168,6 +177,7 @@ public sealed class Window : IDisposable
 #pragma warning restore RS0030
             PollInputEvents();
             Read(app);
+            if (app.Loop.IsLoading) app.Loop.Try(Advance, app);
         }
         while (GetTime() < due);
         due = Math.Max(due + frameTime, GetTime());

@@ -46,6 +46,7 @@ public abstract class BaseInitState : FlowState
     public override void Enter(State? prevState, object[] args)
     {
         Synced = false;
+        Loop.Current.IsLoading = true;
         pvpService.ResetPvpMatch();
         commandServer.RegisterHandler<OnSyncEndCommand>(OnSyncEnd);
         mainPresenter.LockScroll(this, true);
@@ -55,6 +56,7 @@ public abstract class BaseInitState : FlowState
     public override void Exit(State? nextState, object[] args)
     {
         base.Exit(nextState, args);
+        Loop.Current.IsLoading = false;
         commandServer.UnregisterHandler<OnSyncEndCommand>(OnSyncEnd);
         mainPresenter.LockScroll(this, false);
     }
