@@ -3,7 +3,10 @@ using Tests;
 
 namespace Bench.Client;
 
-/// <summary>From the start of the built program, with its local server, for a guest who has played before. Peers: our limits.</summary>
+/// <summary>
+/// From the start of the built program and its local server. The guest has agreed to everything, but has no account and
+/// no data files yet. Peers: our limits.
+/// </summary>
 abstract class ProgramStart(string name, double limit, Func<(double Picture, double Menu), double> choose) : IMeasure
 {
     const int starts = 3;
@@ -29,4 +32,4 @@ abstract class ProgramStart(string name, double limit, Func<(double Picture, dou
 }
 
 sealed class StartPicture() : ProgramStart("start.picture", 1, time => time.Picture);
-sealed class MenuStart() : ProgramStart("menu.start", 3, time => time.Menu);
+sealed class MenuStart() : ProgramStart("menu.start", 1.5, time => time.Menu);

@@ -20,7 +20,9 @@ sealed class WindowOpenTime : IMeasure
     public (double, double?) Take(Watch watch)
     {
         Rehearse();
-        foreach (var exhibit in Exhibit.All.OrderBy(exhibit => exhibit.Name != "home"))
+        Play(Exhibit.All.Single(exhibit => exhibit.Name == "home"));
+        times.Clear(); // The menu's very first opening is behind the splash, and part of menu.start.
+        foreach (var exhibit in Exhibit.All)
         {
             var windows = exhibit.Method.GetParameters().Select(parameter => parameter.ParameterType).Where(typeof(IPresenter).IsAssignableFrom);
             if (!windows.All(times.ContainsKey)) Play(exhibit);
