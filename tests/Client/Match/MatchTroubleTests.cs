@@ -28,6 +28,21 @@ public sealed class MatchTroubleTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
+    [Fact]
+    public void A_practice_loads_its_scene_while_the_server_is_slow_to_answer()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.IsServerAsleep = true;
+        game.Get<GlobalStateController>().StartPractice();
+        game.Run(2);
+        Assert.NotNull(TheGame.TryGetClass<GameController>());
+        Assert.True(game.Has("LoadView") && !Service.HasMatchInfo);
+
+        game.IsServerAsleep = false;
+        game.Run(8);
+        Assert.True(IsInMatch && !game.Has("LoadView"));
+    }
+
     /// <param name="moment">A line of the log; the match ends so many frames after it.</param>
     [Theory]
     [InlineData("Send start game command", 3)]

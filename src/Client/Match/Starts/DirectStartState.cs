@@ -27,13 +27,6 @@ public abstract class DirectStartState : BaseStartMatchState
         return deck;
     }
 
-    protected async Task Enter(OnMatchCreatedCommand.Backend backend, string matchKey, string mapId, CancellationToken token, string regionId = "")
-    {
-        SetConnection(backend, matchKey);
-        Describe(mapId, regionId, isGenerated: true);
-        await OpenScene(token);
-    }
-
     protected void SetConnection(OnMatchCreatedCommand.Backend backend, string matchKey)
     {
         var match = new MatchModel();
@@ -41,7 +34,7 @@ public abstract class DirectStartState : BaseStartMatchState
         gameService.SetMatchMakingInfo(match);
     }
 
-    protected void Describe(string mapId, string regionId, bool isGenerated) =>
+    protected void Describe(string mapId, string regionId = "", bool isGenerated = true) =>
         gameService.SetGameInfo(new()
         {
             GameId = Helper.GetUniqueId(),

@@ -15,8 +15,14 @@ public sealed class StartPracticeState : DirectStartState
         EngineConsole.Log("=== START PRACTICE STATE ===");
         gameService.SetGameMode(GameModeEnum.Practice);
         await loadPresenter.LoadAndShowWindow(token);
+        await Task.WhenAll(FindMatch(token), OpenScene(token));
+    }
+
+    async Task FindMatch(CancellationToken token)
+    {
         var deck = TakeDeck();
         var answer = (await Ask<OnPracticeStartCommand>(new StartPracticeCommand { usedDeck = deck.Id }, token)).data;
-        await Enter(answer.backend, answer.matchKey, answer.mapId, token);
+        SetConnection(answer.backend, answer.matchKey);
+        Describe(answer.mapId);
     }
 }

@@ -34,8 +34,14 @@ public sealed class StartPvEState : DirectStartState
         await loadPresenter.LoadAndShowWindow(token);
         var request = pveService.IsMatchInProgress(regionId) ? Resume() : await Begin(token);
         pveService.SetPveData(regionId, mapId);
+        Describe(mapId, regionId);
+        await Task.WhenAll(FindMatch(request, token), OpenScene(token));
+    }
+
+    async Task FindMatch(IData request, CancellationToken token)
+    {
         var answer = await Ask<OnPvEStartCommand>(request, token);
-        await Enter(answer.backend, answer.match.matchKey, mapId, token, regionId);
+        SetConnection(answer.backend, answer.match.matchKey);
     }
 
     static ResumePvECommand Resume()

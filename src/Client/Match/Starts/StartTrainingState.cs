@@ -40,7 +40,7 @@ public sealed class StartTrainingState : DirectStartState
     {
         gameService.SetGameMode(GameModeEnum.Training);
         gameService.SetMatchMakingInfo(null);
-        Describe(mapId, regionId: "", isGenerated: false);
+        Describe(mapId, isGenerated: false);
         var prepared = eventDispatcher.WaitTrigger<OnTrainingPrepareEnd>(token);
         await loadPresenter.LoadAndShowWindow(token);
         await OpenScene(token);

@@ -41,9 +41,11 @@ public sealed class StartTutorialState : DirectStartState
         gameService.SetGameMode(mode, missionId);
         await loadPresenter.LoadAndShowWindow(token);
         var deck = TakeDeck();
+        var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;
+        SetConnection(answer.backend, answer.matchKey);
         await tutorialPresenter.SafeLoadAndShowWindow(token);
         await tutorialTransitionPresenter.SafeLoadAndShowWindow(token);
-        var answer = (await Ask<OnStartMissionCommand>(new StartMissionCommand { missionId = missionId, usedDeck = deck.Id }, token)).data;
-        await Enter(answer.backend, answer.matchKey, answer.mapId, token, mission.RegionId);
+        Describe(answer.mapId, mission.RegionId);
+        await OpenScene(token);
     }
 }
