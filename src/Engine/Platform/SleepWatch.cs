@@ -1,27 +1,28 @@
 namespace Engine;
 
 /// <summary>
-/// Finds out that the machine has slept, which no system announces. A thread of its own keeps looking at the date: that
+/// Finds out that the machine has slept, which no system announces. A thread of its own keeps looking at the clock: that
 /// thread goes on while the game loads or its window is dragged, and misses its beats only when the whole program stands.
 /// </summary>
-public sealed class SleepWatch(TimeProvider time) : IDisposable
+/// <param name="uptime">Goes on during a sleep, as <see cref="Uptime"/> does.</param>
+public sealed class SleepWatch(Func<TimeSpan> uptime) : IDisposable
 {
     static readonly TimeSpan beat = TimeSpan.FromSeconds(.25), shortestSleep = TimeSpan.FromSeconds(3);
 
     readonly Lock gate = new();
     readonly ManualResetEventSlim ended = new(false, spinCount: 0);
-    DateTimeOffset lastBeat = time.GetUtcNow();
+    TimeSpan lastBeat = uptime();
     TimeSpan slept;
 
     /// <summary>Not a timer, which would wait for a free thread of the pool.</summary>
     public void Start() => new Thread(KeepBeating) { IsBackground = true, Name = nameof(SleepWatch) }.Start();
 
-    /// <summary>The program runs now. By the date, because on some systems no other clock goes on during a sleep.</summary>
+    /// <summary>The program runs now.</summary>
     public void Beat()
     {
         lock (gate)
         {
-            var now = time.GetUtcNow();
+            var now = uptime();
             if (now - lastBeat > shortestSleep) slept += now - lastBeat;
             lastBeat = now;
         }

@@ -63,7 +63,7 @@ public sealed class Window : IDisposable
     {
         Frame(app);
         if (Icon != null) ShowIcon(Icon); // Only now: the icon would hold up the first picture.
-        using var sleepWatch = new SleepWatch(app.Loop.Time);
+        using var sleepWatch = new SleepWatch(Uptime.Read);
         sleepWatch.Start();
         Action<SystemEvents> reportSleep = sleepWatch.Report;
         Action<App> frame = Frame;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine;
 using Halden.App;
 using Halden.App.States;
@@ -30,15 +31,15 @@ public sealed class SleepTests : IDisposable
         game.Get<EventDispatcher>().Subscribe<OnAppPause>(pause => events.Add($"{pause.PauseStatus}"));
         game.Get<EventDispatcher>().Subscribe<OnRestart>(() => events.Add("restart"));
 
-        var date = new Date();
-        using var watch = new SleepWatch(date);
+        var uptime = TimeSpan.Zero;
+        using var watch = new SleepWatch(() => uptime);
         if (keepsRunning)
             for (int beat = 0; beat < seconds; beat++)
             {
-                date.Now += TimeSpan.FromSeconds(1);
+                uptime += TimeSpan.FromSeconds(1);
                 watch.Beat();
             }
-        else date.Now += TimeSpan.FromSeconds(seconds);
+        else uptime += TimeSpan.FromSeconds(seconds);
         watch.Report(game.App.System);
         watch.Report(game.App.System);
         game.Run(5);
@@ -48,10 +49,13 @@ public sealed class SleepTests : IDisposable
         Assert.Equal(!isInMatch, game.Get<GlobalStateController>().IsInMainMenu);
     }
 
-    sealed class Date : TimeProvider
+    [Fact]
+    public void The_uptime_keeps_pace_with_a_stopwatch()
     {
-        public DateTimeOffset Now = DateTimeOffset.UnixEpoch;
-
-        public override DateTimeOffset GetUtcNow() => Now;
+        var outer = Stopwatch.StartNew();
+        var before = Uptime.Read();
+        Thread.Sleep(40);
+        var passed = Uptime.Read() - before;
+        Assert.InRange(passed.TotalMilliseconds, 20, outer.Elapsed.TotalMilliseconds + 20);
     }
 }
