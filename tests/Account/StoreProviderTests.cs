@@ -172,6 +172,24 @@ public sealed class StoreProviderTests
     }
 
     [Fact]
+    public void A_failure_of_the_services_is_told_once_and_the_store_starts_all_the_same()
+    {
+        using var buyer = new StoreBuyer();
+        buyer.Game.ExpectErrors("no services");
+        var gateway = new EngineIapGateway(new PackageWithoutServices(buyer.Store), Platform.ANDROID);
+        var heard = new List<string>();
+        gateway.OnInitializeFailed += heard.Add;
+        gateway.OnInitializedSuccess += () => heard.Add("started");
+        gateway.Initialize([Gems]);
+        buyer.Game.Run(.2);
+        gateway.Initialize([Box]);
+        buyer.Game.Run(.2);
+
+        Assert.Equal(["Error while initializing engine gaming services", "started", "started"], heard);
+        Assert.Equal([Gems, Box], gateway.AllProductsSKU);
+    }
+
+    [Fact]
     public void The_other_phone_has_receipts_of_its_own()
     {
         var body = new EngineIapReceiptParser(Platform.IOS).Parse("""{"Payload": "data", "TransactionId": "9"}""");
@@ -194,5 +212,10 @@ public sealed class StoreProviderTests
         buyer.Game.Run(1.5);
         Assert.Equal(PaymentResponseStatus.FAILED, outcome!.Status);
         Assert.Equal("Purchase not supported in Editor mode", outcome.Error!.Message);
+    }
+
+    sealed class PackageWithoutServices(PracticeStore store) : PracticePurchasing(store)
+    {
+        public override MarloTask StartServices(string environment) => throw new IOException("no services");
     }
 }

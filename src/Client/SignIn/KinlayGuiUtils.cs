@@ -50,7 +50,10 @@ public static class KinlayGuiUtils
     {
         var toggle = new Toggle { IsOn = value };
         var row = Row(elementRect.Height * imageSpacingPercent / 100, toggle, Label(caption, fontSize), Space());
-        window.With(row.Size(elementRect.Width, elementRect.Height).Pin(0, 1, elementRect.MidX, -elementRect.MidY));
+        Place(window, row, elementRect);
         return toggle;
     }
+
+    public static void Place(Component window, Component element, SKRect elementRect) =>
+        window.With(element.Size(elementRect.Width, elementRect.Height).Pin(0, 1, elementRect.MidX, -elementRect.MidY));
 }

@@ -78,7 +78,7 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         using var running = EnterMenu();
         var deferred = Buy();
         game.Click("laterButton");
-        game.Run(1);
+        Assert.Equal("Your purchase is on its way", AwaitHint());
         _ = Buy();
         game.Click("okButton");
         Assert.False(game.Await(deferred));
@@ -117,6 +117,23 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
         game.Run(9);
         Assert.Equal(3, Updates.Count());
         Assert.True(game.Await(purchase));
+        AssertHandfuls(1);
+    }
+
+    [Fact]
+    public void After_a_sleep_of_the_machine_the_retries_of_an_open_purchase_are_quick_again()
+    {
+        using var running = EnterMenu();
+        game.Link.Trouble = request => IsUpdate(request) && Updates.Count() <= 4 ? new(request, 500) : null;
+        var purchase = Buy();
+        game.Click("payButton");
+        game.RunUntil(() => Updates.Count() == 3);
+        game.Run(1);
+        game.App.System.WakeUp(TimeSpan.FromSeconds(4));
+        game.RunUntil(() => Updates.Count() == 4);
+
+        game.Run(4); // Without the sleep, this pause would last 15 seconds.
+        Assert.True(purchase.IsCompleted);
         AssertHandfuls(1);
     }
 

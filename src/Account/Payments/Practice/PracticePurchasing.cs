@@ -9,7 +9,7 @@ namespace Quillfen.Kinlay.Payments.Practice;
 /// The practice store as the purchase package shows it. Each answer comes in a later frame,
 /// and every start and fetch delivers the unconfirmed purchases again.
 /// </summary>
-public sealed class PracticePurchasing(PracticeStore store)
+public class PracticePurchasing(PracticeStore store)
 {
     readonly OrderedDictionary<string, StoreProduct> products = [];
     IStoreListener? listener;
@@ -27,7 +27,7 @@ public sealed class PracticePurchasing(PracticeStore store)
     public IReadOnlyList<StoreProduct> Products => products.Values;
 
     /// <summary>The services that a real package needs first; there are none here.</summary>
-    public MarloTask StartServices(string environment) => MarloTasksUtilities.CompletedTask;
+    public virtual MarloTask StartServices(string environment) => MarloTasksUtilities.CompletedTask;
 
     public void Initialize(IStoreListener listener, string[] productIds)
     {

@@ -1,13 +1,15 @@
 using Engine;
+using Halden.Ui;
 using Halden.Ui.Kit;
 using Quillfen.Kinlay.Payments;
+using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.SignIn.Payments;
 
 /// <summary>A developer's window, so it speaks English only. Its sizes are parts of the stage.</summary>
 [Template("mock_payment_dialog")]
-public sealed class DefaultMockPaymentDialogWindow : Popup
+public sealed class DefaultMockPaymentDialogWindow : BaseView
 {
     public const float PaddingPercentHor = 10, PaddingPercentVer = 15, SpacingPercent = 2, ToggleImageSpacingPercent = 30;
     public const string WindowCaption = "Select payment option", ToggleCaption = "Save result until next launch";
@@ -24,8 +26,9 @@ public sealed class DefaultMockPaymentDialogWindow : Popup
         ("Cancel", MockPaymentDialogResult.Cancel),
     ];
 
-    readonly Toggle saveToggle = new();
     readonly KitButton[] buttons = [.. answers.Select(answer => new KitButton(Tone.Slate, answer.Caption, FontSize).Named($"{answer.Result}"))];
+    Toggle saveToggle = null!;
+    SceneObject? blocker;
 
     public event Action<MockPaymentDialogWindowResult>? OnClosed;
 
@@ -35,20 +38,31 @@ public sealed class DefaultMockPaymentDialogWindow : Popup
     public static int ElementsCount => answers.Length + 2;
 
     public override Button? EscapeButton => buttons[^1];
-    protected override float Width => Screen.Stage.X * (1 - 2 * PaddingPercentHor / 100);
 
-    protected override Component Content()
+    protected override Component Build()
     {
-        float height = Screen.Stage.Y * (1 - 2 * PaddingPercentVer / 100), spacing = height * SpacingPercent / 100;
-        float row = (height - Inset.Top - Inset.Bottom + spacing) / ElementsCount - spacing;
-        var caption = Column(8, Heading(WindowCaption, CaptionFontSize), Small("Practice: no money is taken"));
-        var toggle = Row(row * ToggleImageSpacingPercent / 100, saveToggle, Label(ToggleCaption, FontSize));
-        return Column(spacing, [caption.Height(row), .. buttons.Select(button => button.Height(row)), toggle.Height(row)]);
+        var stage = Layers();
+        KinlayGuiUtils.DrawWindow(PaddingPercentHor, PaddingPercentVer, "", Plate(1, 36), (window, rect) => stage.With(Draw(window, rect)));
+        return stage;
     }
 
     protected override void Created()
     {
         foreach (var (button, answer) in buttons.Zip(answers)) button.Clicked += () => Close(answer.Result);
+    }
+
+    protected override void Enabled() => blocker = KinlayGuiUtils.CreateInputBlocker();
+    protected override void Disabled() => blocker?.Destroy();
+
+    Component Draw(Component window, SKRect windowRect)
+    {
+        var caption = Column(8, Heading(WindowCaption, CaptionFontSize), Small("Practice: no money is taken"));
+        Component[] elements = [caption, .. buttons];
+        foreach (var (index, element) in elements.Index()) KinlayGuiUtils.Place(window, element, RectOf(index));
+        saveToggle = KinlayGuiUtils.DrawToggle(window, false, RectOf(elements.Length), ToggleCaption, ToggleImageSpacingPercent, FontSize);
+        return window;
+
+        SKRect RectOf(int index) => KinlayGuiUtils.GetWindowElementRect(index, ElementsCount, windowRect, SpacingPercent);
     }
 
     void Close(MockPaymentDialogResult result)

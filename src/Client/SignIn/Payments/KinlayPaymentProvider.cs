@@ -7,6 +7,7 @@ using Halden.Ui.Hint;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Payments;
+using Quillfen.Kinlay.Payments.Practice;
 using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.MarloTasks;
 
@@ -19,6 +20,7 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly PlatformWindows platformWindows = null!;
     [ZInject] readonly PracticeAttribution attribution = null!;
+    [ZInject] readonly PracticeStore store = null!;
 
     Dictionary<string, MarloPaymentProduct<MarloPaymentItem>> products = [];
     MarloTask<bool>? initTask;
@@ -79,7 +81,9 @@ public sealed class KinlayPaymentProvider : IPlatformPaymentProvider, IDefaultBi
         if (result.Success) EngineConsole.Log("BuyProduct:: Buy success with status " + status);
         else if (status == PaymentResponseStatus.CANCELLED) EngineConsole.LogWarning("BuyProduct:: Buy canceled " + result.ErrorText);
         else EngineConsole.LogError("BuyProduct:: Buy failed with error" + result.ErrorText);
-        return status == PaymentResponseStatus.FAILED && !item.IsAvailableToPurchase() ? PaymentResponseStatus.DEFERRED : status;
+        // The old billing plug-in knows no deferral, and takes the product of such a purchase for available.
+        bool isOpen = !item.IsAvailableToPurchase() || store.FindPurchase(item.SKUInfo!.productId) != null;
+        return status == PaymentResponseStatus.FAILED && isOpen ? PaymentResponseStatus.DEFERRED : status;
     }
 
     /// <summary>A store that refuses says why in a window of its own, and needs no hint under it.</summary>
