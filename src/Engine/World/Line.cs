@@ -10,8 +10,8 @@ public sealed class Line(Mesh band, Mesh? mark = null) : Visual
     public List<Vector3> Points { get; } = [];
     public float Width { get; set; } = .17f;
     public float Step { get; set; } = .42f;
-    /// <summary>How far the marks have wandered, in steps.</summary>
-    public float Offset { get; set; }
+    /// <summary>How far the marks have wandered, in steps along the band and in widths across it. Whole numbers look alike.</summary>
+    public Vector2 Offset { get; set; }
     public Appearance Marks = Appearance.Plain;
 
     protected internal override void Draw(Joint root)
@@ -27,9 +27,10 @@ public sealed class Line(Mesh band, Mesh? mark = null) : Visual
         var middle = (from + to) / 2;
         list.Add(band, Matrix4x4.CreateScale(length, 1, Width) * Shape.Place(middle.X, middle.Y, middle.Z, yaw), Look);
         if (mark == null) return;
-        for (float done = (Offset - MathF.Floor(Offset)) * Step; done < length; done += Step)
+        var aside = Vector3.Cross(way / length, Vector3.UnitY) * Width * (Offset.Y - MathF.Round(Offset.Y));
+        for (float done = (Offset.X - MathF.Floor(Offset.X)) * Step; done < length; done += Step)
         {
-            var at = from + way * (done / length);
+            var at = from + aside + way * (done / length);
             list.Add(mark, Matrix4x4.CreateScale(Width, 1, Width) * Shape.Place(at.X, at.Y, at.Z, yaw), Marks);
         }
     }

@@ -1,5 +1,6 @@
 using Halden.Combat.Maps;
 using Halden.Common;
+using Quillfen.Stratum.Logging;
 
 namespace Tests;
 
@@ -40,7 +41,13 @@ public class GridTests
 
         Assert.Equal([("early", new MapCell(10, 21)), ("late", new MapCell(12, 20))], grid.Positions());
         Assert.Equal("Already item in (12, 20)", Assert.Throws<InvalidOperationException>(() => grid.AddItem(new MapCell(12, 20), "other")).Message);
+        var warnings = new List<ConsoleLineKind>();
+        void Hear(string text, string stackTrace, ConsoleLineKind kind) => warnings.Add(kind);
+        EngineConsole.Received += Hear;
+        Assert.Null(grid.GetItem(new MapCell(11, 20)));
         Assert.Null(grid.GetItem(new MapCell(13, 20)));
+        EngineConsole.Received -= Hear;
+        Assert.Equal([ConsoleLineKind.Warning], warnings);
         Assert.False(grid.RemoveItem(new MapCell(12, 20), "other"));
         Assert.True(grid.RemoveItem(new MapCell(12, 20), "late"));
         Assert.False(grid.HasItem(new(12, 20)));

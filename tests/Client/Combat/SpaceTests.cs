@@ -57,6 +57,10 @@ public class SpaceTests
         Assert.Equal((target, 4), (still.End, still.Seconds));
         Assert.Equal((true, 4), (moving.End.Y > 2, moving.Seconds));
         Assert.Equal(target, Flight.Aim(grid, from, target, 0, new(0, 2), 300).End);
+        // From a muzzle halfway to the target, the shot meets it after half of its way.
+        var fromMuzzle = Flight.Aim(grid, from, target, 0, new(0, 0.5f), 300, muzzle: new(2, 0));
+        Assert.Equal((moving.End.Y - target.Y) / 2, fromMuzzle.End.Y - target.Y, .001);
+        Assert.Equal(4, fromMuzzle.Seconds);
         Assert.Equal(0, Flight.Aim(grid, from, from, 0, default, 300).Seconds);
     }
 

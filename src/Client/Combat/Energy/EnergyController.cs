@@ -91,7 +91,9 @@ public sealed class EnergyController : IInitializable, IDisposable
     /// <summary>What may feed a tower there at the least cost.</summary>
     public IEnumerable<(IEnergyNode Node, float Cost)> FindConnectNodes(Vector2 position, PlayerId playerId) =>
         Connections.FindConnectNodes(Map.Grid, Map.WorldToCell(position), playerId, cell =>
-            mapController.GetEntity(cell) is { IsValid: true } tower ? (tower.GetModuleComponent<IEnergyNode>(), tower.Size) : (null, 0));
+            mapController.IsValidPosition(cell) && mapController.GetEntity(cell) is { IsValid: true } tower
+                ? (tower.GetModuleComponent<IEnergyNode>(), tower.Size)
+                : (null, 0));
 
     void CreatePathFor(IEnergyConsumer node)
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Maps;
 
@@ -57,7 +58,11 @@ public sealed partial class MapController
 
         public int GetFirstItemIndex(MapCell cell, int firstLayer)
         {
-            if (!IsValidPosition(cell)) return -1;
+            if (!IsValidPosition(cell))
+            {
+                EngineConsole.LogWarning($"The cell {cell} lies outside the map");
+                return -1;
+            }
             for (int index = GetIndex(cell, firstLayer), end = GetIndex(cell, 0) + size.Z; index < end; index++)
                 if (items[index] is not null) return index;
             return -1;

@@ -52,6 +52,7 @@ public sealed class DerelictModule : BaseModule, IDerelict
         float nearest = float.MaxValue;
         foreach (var cell in neighbourhood)
         {
+            if (!mapController.IsValidPosition(cell)) continue;
             if (mapController.GetEntity(cell) is not ITower { IsValid: true, IsActive: true } tower || tower == Parent) continue;
             if (tower.PlayerId == Constants.noPlayer || !tower.IsType(EntityTypeEnum.Victim)) continue;
             float distance = Vector2.DistanceSquared(tower.GetLastPosition(), Parent.GetLastPosition());

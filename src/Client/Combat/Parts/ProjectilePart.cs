@@ -51,7 +51,7 @@ public sealed class ProjectilePart : Part
     {
         float radius = endPosWasCalculated ? 0 : target.Entity.PhysicsRadius;
         var velocity = NoPrediction ? default : target.Entity.GetModuleComponent<IMovable>()?.GetVelocity() ?? default;
-        var flight = Flight.Aim(Map.Grid, target.SourcePosition2D, target.TargetPosition2D, radius, velocity, Speed);
+        var flight = Flight.Aim(Map.Grid, target.SourcePosition2D, target.TargetPosition2D, radius, velocity, Speed, new(muzzle.X, muzzle.Z));
         var end = new Vector3(flight.End.X, IgnoreHeight ? 0 : target.Entity.Height, flight.End.Y);
         speed = Vector3.Distance(GetStart(target, muzzle), end) / flight.Seconds;
         return end;

@@ -14,13 +14,15 @@ public readonly record struct Flight(Vector2 End, float Seconds)
     /// <param name="speed">In physics cells a minute.</param>
     /// <param name="radius">Of the target, in physics cells.</param>
     /// <param name="velocity">Of the target on the ground, in a second; zero to aim at where it is.</param>
-    public static Flight Aim(MapGrid grid, Vector2 from, Vector2 target, float radius, Vector2 velocity, float speed)
+    /// <param name="muzzle">From <paramref name="from"/> to the point on the ground above which the shot begins.</param>
+    public static Flight Aim(
+        MapGrid grid, Vector2 from, Vector2 target, float radius, Vector2 velocity, float speed, Vector2 muzzle = default)
     {
         var cell = grid.PhysicsWorldToCell(target);
         var point = grid.CellToWorld(MathUtils.GetNearest(grid.PhysicsWorldToCell(from), cell, radius));
         var pace = grid.PhysicsSizeToEngine(speed / 60);
         var seconds = Vector2.Distance(from, point) / pace;
-        return new(Lead(point, from, velocity, pace), float.IsFinite(seconds) ? seconds : 0);
+        return new(Lead(point, from + muzzle, velocity, pace), float.IsFinite(seconds) ? seconds : 0);
     }
 
     static Vector2 Lead(Vector2 point, Vector2 from, Vector2 velocity, float pace)
