@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Halden.Cards.Rewards;
 using Halden.Data;
@@ -7,6 +8,7 @@ using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Match.Results;
 using Halden.Net;
+using Halden.Ui.Kit;
 
 namespace Tests;
 
@@ -59,5 +61,38 @@ public sealed class ResultsTests : IDisposable
         view.onLeaveGame += _ => left = true;
         game.Click("leaveGameButton");
         Assert.True(left);
+    }
+
+    [Fact]
+    public void A_view_without_room_for_rewards_moves_its_progress_aside_when_the_first_one_comes()
+    {
+        using var game = SignedIn.Enter(folder, 1001);
+        var view = new CrowdedView();
+        game.Root.Add(view.Fill().Object);
+        game.Run(1);
+        Assert.NotEqual(view.Aside.Rect.Position, view.Progress.Rect.Position);
+
+        game.Await(view.ApplyGameResult(GameResultEnum.Win, 0, 3, default));
+        game.Run(1);
+        Assert.Equal(0, Vector2.Distance(view.Aside.Rect.Position, view.Progress.Rect.Position), .1);
+    }
+
+    sealed class CrowdedView : GameOverView
+    {
+        public Component Progress { get; } = new Image().Size(100, 100).Pin(.5f, .5f);
+        public Component Aside { get; } = new Image().Size(10, 10).Pin(.2f, 1, 0, -300);
+
+        public override Task ApplyGameResult(GameResultEnum result, int playerNexusState, int enemyNexusState, CancellationToken token)
+        {
+            ResetRewardIcons();
+            return AddMiniRewardIcon([new(CurrencyTypeEnum.Soft, 5)], isReel: false, token);
+        }
+
+        protected override Component Build()
+        {
+            progressContainer = Progress.Rect;
+            resultsWithRewardPoint = Aside.Rect;
+            return Pieces.Layers(Progress, Aside, miniRewardsLabel, miniRewardsContainer, leaveGameButton);
+        }
     }
 }

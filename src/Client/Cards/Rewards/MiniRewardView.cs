@@ -98,7 +98,8 @@ public sealed class MiniRewardView : Widget
         }));
         countLabel.Value = isCurrency ? $"{count}" : IsCounted(first.type) ? $"x{count}" : "";
         countLabel.Color = isCurrency ? Helper.GetCurrencyColor(first.currencyItem) : Colors.Cream;
-        highlight.Object.Active = first.type is RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock or RewardTypeEnum.Chest;
+        highlight.Object.Active = first.type is RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock or RewardTypeEnum.Chest
+            or RewardTypeEnum.PlayerExp;
         highlight.SetColor(first);
     }
 

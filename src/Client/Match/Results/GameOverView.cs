@@ -12,10 +12,12 @@ namespace Halden.Match.Results;
 /// <summary>What the ends of all matches share: a row of small rewards and the way out.</summary>
 public abstract class GameOverView : BaseView
 {
-    const float labelShowTime = .15f, rewardShowTime = .3f, spacing = 24, room = 952;
+    const float labelShowTime = .15f, rewardShowTime = .3f, progressMoveTime = .5f, spacing = 24, room = 952;
 
     protected readonly Stack miniRewardsContainer = Row(spacing), miniRewardsLabel = Titled(Heading("results_rewards", 44));
     protected readonly KitButton leaveGameButton = new(Tone.Yellow, "general_btn_continue", 68) { Glows = true, Cut = 32 };
+    /// <summary>For a view that has to make room for the rewards: what gives way when the first one comes, and where it goes.</summary>
+    protected RectTransform? progressContainer, resultsWithRewardPoint;
     readonly List<MiniRewardView> rewardViews = [];
 
     /// <summary>With the place of the button.</summary>
@@ -68,8 +70,16 @@ public abstract class GameOverView : BaseView
         {
             await miniRewardsLabel.Object.Get<Group>()!.FadeTo(1, labelShowTime).ToFrameTask(token);
             miniRewardsContainer.Object.Active = true;
+            MakeRoom();
         }
         var group = (isFirst ? miniRewardsContainer.Object : view.Object).Add(new Group { Alpha = 0 });
         await Task.WhenAll(group.DoFadeWithDestroy(1, rewardShowTime).ToFrameTask(token), view.ApplyReward(items, isReel, token));
+    }
+
+    void MakeRoom()
+    {
+        if (progressContainer is not { } progress || resultsWithRewardPoint is not { } point) return;
+        var way = progress.ToLocal(point.Position) - progress.ToLocal(progress.Position);
+        progress.MoveTo(progress.AnchoredPosition + way, progressMoveTime).Ease(Ease.OutCirc);
     }
 }

@@ -9,6 +9,7 @@ using Halden.Services.Localization;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Logging;
+using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Match.Results;
@@ -28,7 +29,7 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     readonly Stack background = Layers(), endGameLabelContainer = Layers(), resultContainer = Layers(), pvpShopExpContainer;
     readonly Stack players = Column(24), changes = Column(24);
-    readonly Image victoryLight = Shine(1000), dullLight = Shine(1000, Colors.Line), nexus = Illustration("art/nexus", 400);
+    readonly Image victoryLight = Shine(1000), dullLight = Shine(1000, SKColors.White), nexus = Illustration("art/nexus", 400);
     readonly Text resultLabel = Display(""), pvpShopExpLabel = Label("", 34, Colors.Growth);
     readonly NexusFlags playerFlags = new(), enemyFlags = new();
     readonly PlayerPanel playerContainer, enemyContainer;
@@ -37,12 +38,20 @@ public sealed class GameResultsView : GameOverView, IClickable
     readonly StateObject[] states;
     Tween? currentSkipSequence;
 
-    /// <summary>A picture that is seen with one result; it may be listed for several.</summary>
-    public sealed record StateObject(GameResultEnum State, Image Graphic);
+    /// <summary>A picture that is seen with one result; it may be listed for several, each time with a tint of its own.</summary>
+    public sealed record StateObject(GameResultEnum State, Image Graphic)
+    {
+        public SKColor Color { get; init; } = SKColors.White;
+    }
 
     public GameResultsView()
     {
-        states = [new(GameResultEnum.Win, victoryLight), new(GameResultEnum.Lose, dullLight), new(GameResultEnum.Draw, dullLight)];
+        states =
+        [
+            new(GameResultEnum.Win, victoryLight),
+            new(GameResultEnum.Lose, dullLight) { Color = Colors.Line },
+            new(GameResultEnum.Draw, dullLight) { Color = Colors.Line },
+        ];
         playerContainer = new(SideTone.Player, playerFlags);
         enemyContainer = new(SideTone.Enemy, enemyFlags);
         pvpShopExpContainer = Row(12, Icon("level_star", 44), Sentence("results_duel_exp", 32), pvpShopExpLabel);
@@ -165,13 +174,14 @@ public sealed class GameResultsView : GameOverView, IClickable
     void ShowResult(GameResultEnum result)
     {
         Fade(resultContainer, 1, resultLabelShowTime);
-        foreach (var state in states.Where(state => state.State == result)) Spread(state.Graphic);
+        foreach (var state in states.Where(state => state.State == result)) Spread(state.Graphic, state.Color);
         if (result == GameResultEnum.Win) winSparks.Play();
     }
 
-    static void Spread(Image light)
+    static void Spread(Image light, SKColor color)
     {
         light.Object.Active = true;
+        light.Color = color;
         light.Alpha = 0;
         light.Rect.Scale = new(.6f);
         light.FadeTo(1, gradientShowTime);
