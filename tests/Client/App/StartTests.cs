@@ -130,6 +130,28 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_while_the_services_load_is_no_failure_of_theirs()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        var states = game.Get<GlobalStateController>();
+        var steps = new List<string>();
+        EngineConsole.Received += Hear;
+        states.Restart();
+        game.Run(8);
+        EngineConsole.Received -= Hear;
+
+        Assert.Equal(["services_start", "services_start", "services_success"], steps);
+        Assert.True(IsInMenu());
+
+        void Hear(string text, string stackTrace, ConsoleLineKind kind)
+        {
+            if (!text.StartsWith("Event send: services_")) return;
+            steps.Add(text["Event send: ".Length..]);
+            if (steps.Count == 1) states.Restart();
+        }
+    }
+
+    [Fact]
     public void A_log_file_begins_anew()
     {
         string path = Path.Combine(folder.FullName, "log");

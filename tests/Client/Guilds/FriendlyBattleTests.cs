@@ -124,6 +124,29 @@ public sealed class FriendlyBattleTests
     }
 
     [Fact]
+    public void A_fighter_who_comes_late_joins_the_battle_that_began_without_him()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        var mate = table.JoinGuildOf("Oswin");
+        mate.Ask(new GuildCreateMatchCommand());
+        game.Run(.5);
+        table.Click("actionButton");
+        mate.Vanish();
+        game.Run(8);
+        Assert.True(game.Get<GameService>().CurrentGame is { IsValid: true, OpponentDisconnected: true });
+
+        mate.Return();
+        mate.Follow();
+        Assert.NotNull(mate.Last<OnMatchStartCommand>().savedMatchData);
+        mate.GetReady(mate.Last<OnMatchCreatedCommand>().data.matchKey);
+        Assert.Single(mate.Heard.OfType<OnServerReadyCommand>());
+        game.Run(30);
+        Assert.True(game.Get<GameService>().CurrentGame is { IsValid: true, OpponentDisconnected: false });
+        Assert.Null(game.Match()!.Battle.Result);
+    }
+
+    [Fact]
     public void Who_accepts_too_late_is_told()
     {
         using var table = new GuildTable();

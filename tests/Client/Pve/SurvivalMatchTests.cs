@@ -6,6 +6,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Data;
+using Halden.Data.Cards;
 using Halden.Data.Wallet;
 using Halden.Match;
 using Halden.Match.Hand;
@@ -177,6 +178,30 @@ public class SurvivalMatchTests
         game.Click("cards/3");
         Assert.Equal(3, Get<GameDeckController>().GetSelectedSlotIndex(game.Self()));
         Assert.Equal(1, Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Zoom);
+    }
+
+    [Fact]
+    public void A_selected_bonus_card_lights_the_free_cells_when_it_is_a_tower()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Start();
+        var deck = Get<GameDeckController>();
+        var highlight = game.Get<Scenes>().Active!.GetBelow<BuildAreaHighlight>().Single();
+
+        Assert.True(LightWith(CardTypeEnum.Spell) < 1);
+        Assert.Equal(1, LightWith(CardTypeEnum.Tower));
+
+        float LightWith(CardTypeEnum type)
+        {
+            deck.SelectBonusSlot(game.Self(), false);
+            deck.SetBonusCard(game.Self(), game.Get<CardService>().GetPlayableCardsSync().First(card => card.CardType == type), default);
+            game.Run(1);
+            game.Click("bonusCard/gameCardView");
+            game.Run(.2);
+            Assert.True(deck.IsBonusCardSelected(game.Self()));
+            return highlight.Object.GetBelow<Visual>().First().Look.Alpha;
+        }
     }
 
     [Fact]

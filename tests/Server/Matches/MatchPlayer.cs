@@ -83,6 +83,14 @@ class MatchPlayer
     /// <summary>As a killed game: the socket is gone, and the server waits for another.</summary>
     public void Vanish() => client.Get<QvServerFacade>().ForceReconnect();
 
+    /// <summary>It was only an outage.</summary>
+    public void Return()
+    {
+        var resuming = client.Get<QvServerFacade>().ReconnectMain();
+        run(.5);
+        Assert.True(resuming is { IsCompleted: true, Result: true });
+    }
+
     /// <summary>Whether the server commits it.</summary>
     public bool Ask(IData command)
     {
