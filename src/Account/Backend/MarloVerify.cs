@@ -16,8 +16,13 @@ public static class MarloVerify
                 + "If you ignore it, native payment initialization will not be as quick as possible!");
     }
 
-    public static void RaiseException(string objName, string message) => throw new MarloException(TextOf(objName, message));
-    public static void Error(string objName, string message) => LogManager.Instance.Log(nameof(MarloVerify), LogLevel.Error, TextOf(objName, message));
+    /// <param name="showInEditor">Asks an editor for a dialog as well; the game has none.</param>
+    public static void RaiseException(string objName, string message, bool showInEditor = false) =>
+        throw new MarloException(TextOf(objName, message));
+
+    /// <inheritdoc cref="RaiseException"/>
+    public static void Error(string objName, string message, bool showInEditor = false) =>
+        LogManager.Instance.Log(nameof(MarloVerify), LogLevel.Error, TextOf(objName, message));
 
     public static bool HasPaymentServices(IKinlaySDK? sdk)
     {

@@ -75,5 +75,4 @@ public sealed partial class GameSettings
     public Vector2 buttonAnimationOffset = new(0, -2);
     /// <summary>Between the pages of the main window.</summary>
     public float mainScrollSpacing = 100;
-    public string previewShader = "preview", playerTowerEnergy = "player_energy", enemyTowerEnergy = "enemy_energy";
 }

@@ -8,8 +8,15 @@ public sealed partial class GameController
     // While the clock runs, the real time at which it showed 0; while it stands, what it shows. A pause turns one into the other.
     double stored;
     float duration, startDelay;
+    bool isTimerPause;
 
-    public bool IsTimerPause { get; private set; }
+    /// <summary>Whoever sets it stops or starts the clock here; the server is not told.</summary>
+    public bool IsTimerPause
+    {
+        get => isTimerPause;
+        set => SetTimerPause(value, isLocal: true);
+    }
+
     double Elapsed => IsTimerPause ? stored : clock.Real - stored;
 
     /// <summary>Seconds since the match began; during the countdown negative when that does not count.</summary>
@@ -22,7 +29,7 @@ public sealed partial class GameController
 
     public void ResetTimer(double inGameTime)
     {
-        IsTimerPause = false;
+        isTimerPause = false;
         SetGameTime(inGameTime);
     }
 
@@ -33,7 +40,7 @@ public sealed partial class GameController
     public void SetTimerPause(bool pause, bool isLocal)
     {
         if (IsTimerPause == pause) return;
-        IsTimerPause = pause;
+        isTimerPause = pause;
         stored = clock.Real - stored;
         if (!isLocal) commandServer.SendCommandAndForget(pause ? new PauseCommand() : new UnpauseCommand(), cts.Token);
     }

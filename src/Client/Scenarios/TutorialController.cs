@@ -71,7 +71,7 @@ public sealed class TutorialController : ScenarioController, IDefaultBindGlobal,
         }
     }
 
-    public async Task RunTutorial(TutorialModel tutorial, Dictionary<string, ConstructorInfo> types, CancellationToken token)
+    public async Task RunTutorial(TutorialModel tutorial, Dictionary<string, (Type Type, ConstructorInfo Constructor)> types, CancellationToken token)
     {
         if (IsDone(tutorial)) return;
         var data = tutorial.GetData();
@@ -90,26 +90,26 @@ public sealed class TutorialController : ScenarioController, IDefaultBindGlobal,
         Wait.Until(() => requirementController.IsRequirementCompleted(reqs), token);
 
     /// <returns>The index of the step that comes next.</returns>
-    async Task<int> PassStep(TutorialData tutorial, int index, Dictionary<string, ConstructorInfo> types, CancellationToken token)
+    async Task<int> PassStep(TutorialData tutorial, int index, Dictionary<string, (Type Type, ConstructorInfo Constructor)> types, CancellationToken token)
     {
         var step = tutorial.steps[index];
-        if (!types.TryGetValue(step.type, out var constructor))
+        if (!types.TryGetValue(step.type, out var kind))
         {
             EngineConsole.LogError($"Failed to run step '{step.stepId}' (tutorial '{tutorial.tutorialId}'): Unknown type");
             return index + 1;
         }
-        if (!constructor.DeclaringType!.IsDefined(typeof(IgnoreLoaderAttribute)))
+        if (!kind.Type.IsDefined(typeof(IgnoreLoaderAttribute)))
             await Wait.Until(() => !splashPresenter.IsShown && !loadPresenter.IsShown, token);
         if (IsSkipped(step.skipReqs)) return Skip(tutorial, index);
 
         await WaitReqsComplete(step.waitReqs, token);
-        if (step.skipReqs.Length == 0) await RunStep(constructor, tutorial.GetRawStep(index), token);
+        if (step.skipReqs.Length == 0) await RunStep(kind.Type, kind.Constructor, tutorial.GetRawStep(index), token);
         else
         {
             using var race = CancellationTokenSource.CreateLinkedTokenSource(token);
             var first = await Task.WhenAny(
                 WaitReqsComplete(step.skipReqs, race.Token),
-                RunStep(constructor, tutorial.GetRawStep(index), race.Token));
+                RunStep(kind.Type, kind.Constructor, tutorial.GetRawStep(index), race.Token));
             race.Cancel();
             await first;
         }

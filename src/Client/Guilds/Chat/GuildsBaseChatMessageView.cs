@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Common;
 using Halden.Data.Profile;
 using Halden.Services.Localization;
@@ -20,7 +21,7 @@ public abstract class GuildsBaseChatMessageView : Widget
     protected readonly Image backgroundImage = new();
     protected readonly Text messageLabel = Sentence();
     readonly Stack line = Row(0);
-    Group textFade = null!;
+    Stack textContainer = null!;
     double sendRealTime;
 
     public event Action? onMessageAction;
@@ -36,8 +37,13 @@ public abstract class GuildsBaseChatMessageView : Widget
 
     public void TriggerDeleteMessage() => onMessageAction?.Invoke();
 
-    public Tween DoShowAnimation()
+    public virtual Tween DoShowAnimation() => DoShowAnimation(container, textContainer);
+    public virtual Tween DoShowDeleteAnimation() => DoShowDeleteAnimation(container, textContainer);
+
+    /// <summary>The line opens, the box grows in it and its text fades in.</summary>
+    protected Tween DoShowAnimation(Component container, Component textContainer)
     {
+        var textFade = textContainer.Object.GetOrAddComponent<Group>();
         float height = line.Rect.Wish(1);
         SetHeight(0);
         container.Rect.Scale = new(0);
@@ -50,8 +56,9 @@ public abstract class GuildsBaseChatMessageView : Widget
             .Append(() => SetHeight(-1));
     }
 
-    public Tween DoShowDeleteAnimation()
+    protected Tween DoShowDeleteAnimation(Component container, Component textContainer)
     {
+        var textFade = textContainer.Object.GetOrAddComponent<Group>();
         onMessageAction = null;
         Object.KillTweens();
         SetHeight(Rect.Wish(1));
@@ -68,8 +75,7 @@ public abstract class GuildsBaseChatMessageView : Widget
 
     protected sealed override Component Build()
     {
-        var textContainer = Content();
-        textFade = textContainer.Object.Add(new Group());
+        textContainer = Content();
         Object.Add(new Culled(40));
         Object.Add(new EverySecond(UpdateTimers));
         return line.With(container.With(backgroundImage.Fill(), textContainer));

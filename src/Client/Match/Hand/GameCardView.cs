@@ -14,9 +14,11 @@ namespace Halden.Match.Hand;
 /// A place of the hand with its card: dull until the player can pay it, lifted when it is selected. While its card is on the
 /// battlefield the place is empty. The card that comes next, and a bonus card, have such a place as well.
 /// </summary>
+[Template("game_card")]
 public sealed class GameCardView : Widget, IPressable
 {
     const int dragOrder = 10000;
+    const float listWidth = 108;
     const float cardAnimationTime = .1f, punchAnimationTime = .05f, punchScale = 1.1f, arrivalTime = .2f, refusedScale = .8f;
     static readonly Vector2 cardAnimationSelectorPosition = new(0, 20);
     /// <summary>Above, right, below, left.</summary>
@@ -35,6 +37,9 @@ public sealed class GameCardView : Widget, IPressable
     CardDrag drag = null!;
     GameCardView? nextCard;
     bool isPunchAnimationPlay;
+
+    /// <summary>Small enough for a list of all cards.</summary>
+    public GameCardView() : this(listWidth) { }
 
     public GameCardView(float width, bool isBonusCard = false)
     {

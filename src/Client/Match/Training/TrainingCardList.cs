@@ -12,13 +12,14 @@ namespace Halden.Match.Training;
 /// <summary>The hand of a training, at the lower edge of the window: all playable cards, and before the match only the towers.</summary>
 public sealed class TrainingCardList : Widget
 {
-    const float width = 1140, height = 420, belowWindow = 56, cardWidth = 108;
+    const float width = 1140, height = 420, belowWindow = 56;
     const int columns = 8;
 
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameDeckController deckController = null!;
     [ZInject] readonly GameService gameService = null!;
+    [ZInject] readonly GameSettings settings = null!;
 
     readonly Grid cardsContainer = Grid(columns, 12, 14);
     /// <summary>One for each place of the hand.</summary>
@@ -48,7 +49,7 @@ public sealed class TrainingCardList : Widget
 
     void AddPlace(ICard card)
     {
-        var view = new GameCardView(cardWidth).Named($"{card.Id}");
+        var view = Assetry.LoadAssetSync<GameCardView>(settings.gameCardViewRef)!.Named($"{card.Id}");
         view.onClickCard += (_, slot) => deckController.SelectSlot(deckController.SelectedPlayerId, slot);
         view.ArrowsCanvas.Object.Add(new DrawOrder(1, catchesTaps: false)); // The arrows lie on the field, outside of the list.
         cardsContainer.With(view);

@@ -16,7 +16,7 @@ public sealed class MissionController : ScenarioController, IDefaultBindGlobal, 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
 
     readonly CancellationTokenSource cts = new();
-    Dictionary<string, ConstructorInfo> steps = [];
+    Dictionary<string, (Type Type, ConstructorInfo Constructor)> steps = [];
 
     /// <summary>Cancelled when the match ends, the game begins anew or the fatal window opens.</summary>
     public CancellationToken Life => cts.Token;
@@ -40,13 +40,13 @@ public sealed class MissionController : ScenarioController, IDefaultBindGlobal, 
     /// <inheritdoc cref="ScenarioController.RunStep"/>
     public async Task<IScenarioStep?> Run(string cmd, JToken data, CancellationToken token)
     {
-        if (!steps.TryGetValue(cmd, out var constructor))
+        if (!steps.TryGetValue(cmd, out var kind))
         {
             EngineConsole.LogError($"Failed to run mission step '{cmd}': Unknown type");
             return null;
         }
         var linked = CancellationTokenSource.CreateLinkedTokenSource(token, Life);
-        return await RunStep(constructor, data, linked.Token);
+        return await RunStep(kind.Type, kind.Constructor, data, linked.Token);
     }
 
     /// <summary>What comes later is cancelled at once.</summary>

@@ -16,10 +16,10 @@ public abstract class ScenarioController
     [ZInject] readonly DataParser dataParser = null!;
     [ZInject] readonly StatisticController statisticController = null!;
 
-    /// <summary>What makes each kind of step.</summary>
-    protected static Dictionary<string, ConstructorInfo> GetStepsType()
+    /// <summary>The class of each kind of step, and what makes it.</summary>
+    protected static Dictionary<string, (Type Type, ConstructorInfo Constructor)> GetStepsType()
     {
-        var steps = new Dictionary<string, ConstructorInfo>();
+        var steps = new Dictionary<string, (Type Type, ConstructorInfo Constructor)>();
         foreach (var type in Helper.GetTypes<IScenarioStep>())
         {
             int before = steps.Count;
@@ -27,7 +27,7 @@ public abstract class ScenarioController
             {
                 if (constructor.GetParameters().Length > 1) continue;
                 if (constructor.GetCustomAttribute<DataNameAttribute>() is not { Key: var key }) continue;
-                if (!steps.TryAdd(key, constructor))
+                if (!steps.TryAdd(key, (type, constructor)))
                     EngineConsole.LogError($"Failed to parse step '{type.FullName}': Already key '{key}'");
             }
             if (steps.Count == before) EngineConsole.LogError($"Failed to parse step '{type.FullName}': No valid constructors");
@@ -36,11 +36,11 @@ public abstract class ScenarioController
     }
 
     /// <summary>Gives the step when it has run: ended, unless what it has put in place stays. None when it could not be made.</summary>
-    protected async Task<IScenarioStep?> RunStep(ConstructorInfo constructor, JToken data, CancellationToken token)
+    protected async Task<IScenarioStep?> RunStep(Type type, ConstructorInfo constructor, JToken data, CancellationToken token)
     {
         token.ThrowIfCancellationRequested();
-        if (Create(constructor, data, out var lesson) is not { } step) return null;
-        string id = lesson is { stepId: not "" } ? lesson.stepId : step.GetType().FullName!;
+        if (Create(type, constructor, data, out var lesson) is not { } step) return null;
+        string id = lesson is { stepId: not "" } ? lesson.stepId : type.FullName!;
         EngineConsole.Log($"Run tutorial step '{id}'");
         container.Fill(step);
         scenarioService.SetMetaStepActive(step.IsMeta);
@@ -65,9 +65,9 @@ public abstract class ScenarioController
     }
 
     /// <param name="lesson">What all steps of the menu have; none for those of a match.</param>
-    IScenarioStep? Create(ConstructorInfo constructor, JToken data, out TutorialData.TutorialStepData? lesson)
+    IScenarioStep? Create(Type type, ConstructorInfo constructor, JToken data, out TutorialData.TutorialStepData? lesson)
     {
-        string name = constructor.DeclaringType!.FullName!;
+        string name = type.FullName!;
         lesson = null;
         try
         {

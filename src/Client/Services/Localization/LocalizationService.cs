@@ -61,7 +61,8 @@ public sealed partial class LocalizationService : IService, IInitializable
 
     /// <param name="locale">As "ru_RU".</param>
     /// <param name="forceLocal">Only goes into the log: the files are always read from this machine.</param>
-    public async Task SetLocale(string locale, CancellationToken token, bool forceLocal = false)
+    /// <param name="fireEvent">Changes nothing: a new language is announced by no event.</param>
+    public async Task SetLocale(string locale, CancellationToken token, bool forceLocal = false, bool fireEvent = true)
     {
         string culture = NameOf(locale);
         EngineConsole.Log("culture " + culture);
