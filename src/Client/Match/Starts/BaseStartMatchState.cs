@@ -90,6 +90,7 @@ public abstract class BaseStartMatchState : FlowState
             if (ping >= 0) command.table[address] = ping;
         }
         EngineConsole.Log(text.ToString());
+        if (oopsPresenter.IsShown) return; // The match was aborted meanwhile, and the fatal window has ended the connection.
         await commandServer.SendCommandAndForget(command);
     }
 
