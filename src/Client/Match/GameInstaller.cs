@@ -52,7 +52,12 @@ public sealed class GameInstaller : Component
         this.With(camera, pan, new PlayerInput(pan), new BuildAreaHighlight(), new FogBehaviour());
     }
 
-    protected override void Destroyed() => battle.Dispose();
+    protected override void Destroyed()
+    {
+        // The change that ends this scene may have been announced before the scene was loaded.
+        if (TheGame.gameContainer == battle) OnSceneChange();
+        battle.Dispose();
+    }
 
     void OnSceneChange()
     {

@@ -26,4 +26,14 @@ public class SceneControllerTests
         game.Run(.2);
         Assert.Equal(["game True False", "game False False", "game", "mainmenu True True"], log);
     }
+
+    [Fact]
+    public void A_battle_whose_loading_is_overtaken_leaves_no_scope_behind()
+    {
+        using var game = new HeadlessGame();
+        var scenes = TheGame.GetClass<SceneController>();
+        scenes.ChangeScene("game", silent: true).Forget();
+        game.Await(scenes.ChangeScene("empty", silent: true));
+        Assert.Same(scenes, TheGame.GetClass<SceneController>());
+    }
 }
