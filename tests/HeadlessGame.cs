@@ -28,13 +28,19 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     readonly Random serverRandom;
     readonly List<Exception> failures = [];
     readonly List<(string Text, string StackTrace)> errors = [];
-    readonly List<string> expectedErrors = [];
+    readonly List<string> expectedErrors = [], expectedExceptions = [];
     readonly int thread = Environment.CurrentManagedThreadId;
     readonly MemorySockets? sockets;
     readonly List<Scope> others = [];
     SKRect unpainted;
     long now;
     DateTimeOffset firstDate = new(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    /// <summary>To print every command of every game would take a sixth of the tests' time.</summary>
+    static HeadlessGame() => EngineConsole.Output = (text, stackTrace, kind) =>
+    {
+        if (kind != ConsoleLineKind.Log) EngineConsole.Print(text, stackTrace, kind);
+    };
 
     /// <param name="install">Binds what the test needs in place of the whole game.</param>
     /// <param name="player">A player who has played before; else a new one.</param>
@@ -147,8 +153,15 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <summary>Declares the errors that the test provokes: a logged error that contains one of the texts does not fail it.</summary>
     public void ExpectErrors(params string[] texts) => expectedErrors.AddRange(texts);
 
-    /// <summary>From now on every logged error fails the test again.</summary>
-    public void ExpectNoErrors() => expectedErrors.Clear();
+    /// <summary>The same for a logged exception that may or may not come.</summary>
+    public void ExpectException(string text) => expectedExceptions.Add(text);
+
+    /// <summary>Takes back all that was declared.</summary>
+    public void ExpectNoErrors()
+    {
+        expectedErrors.Clear();
+        expectedExceptions.Clear();
+    }
 
     /// <summary>The game dies without a word and without saving anything, and is started again. Its server lives on.</summary>
     public void KillClient()
@@ -156,8 +169,10 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         var pixels = App.Screen.Pixels;
         var files = Directory.GetFiles(player.Folder, "*", SearchOption.AllDirectories).ToDictionary(file => file, File.ReadAllBytes);
         sockets!.Abandon();
+        EngineConsole.Received -= Hear; // A killed process says nothing more.
         DismissOthers();
         App.Dispose();
+        EngineConsole.Received += Hear;
         foreach (string file in Directory.GetFiles(player.Folder, "*", SearchOption.AllDirectories)) File.Delete(file);
         foreach (var (file, content) in files) File.WriteAllBytes(file, content);
 
@@ -196,6 +211,13 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         return client;
     }
 
+    /// <summary>The clients that have joined go without a word.</summary>
+    public void DismissOthers()
+    {
+        others.ForEach(client => client.Dispose());
+        others.Clear();
+    }
+
     /// <summary>Lets time go by without frames, as when the computer sleeps.</summary>
     public void Pass(TimeSpan time) => now += time.Ticks;
 
@@ -209,10 +231,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <summary>The first visible object with a name, or along a path of names parted by slashes.</summary>
     public SceneObject See(string name) => TrySee(name) ?? throw new Xunit.Sdk.XunitException($"{name} is not on the screen.");
 
-    public SceneObject? TrySee(string name) =>
-        name.Split('/')
-            .Aggregate<string, IEnumerable<SceneObject>>([Root], (found, part) => found.SelectMany(Below).Where(item => item.Name == part))
-            .FirstOrDefault();
+    public SceneObject? TrySee(string name) => FindBelow(Root, name.Split('/'));
 
     /// <summary>Moves the mouse to it; false when it is not on the screen, or something covers it.</summary>
     public bool PointAt(string name)
@@ -299,7 +318,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         CheckErrors();
     }
 
-    App MakeApp() => new(new Loop(this), new Clipboard(), player, builder =>
+    App MakeApp() => new(new Loop(this) { Random = new(1) }, new Clipboard(), player, builder =>
     {
         if (install == null) ProjectInstaller.Install(builder);
         builder.RegisterInstance<IRequestResponseManager>(Link);
@@ -311,12 +330,6 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     {
         Server = new(this, serverFolder!, serverRandom) { Failed = failures.Add };
         IsOffline = false;
-    }
-
-    void DismissOthers()
-    {
-        others.ForEach(client => client.Dispose());
-        others.Clear();
     }
 
     void CheckErrors()
@@ -333,7 +346,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     void Hear(string text, string stackTrace, ConsoleLineKind kind)
     {
-        if (kind == ConsoleLineKind.Exception) failures.Add(new($"{text}\n{stackTrace}"));
+        if (kind == ConsoleLineKind.Exception && !expectedExceptions.Exists(text.Contains)) failures.Add(new($"{text}\n{stackTrace}"));
         else if (kind is ConsoleLineKind.Error or ConsoleLineKind.Assert) errors.Add((text, stackTrace));
     }
 
@@ -351,5 +364,17 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         return App.Screen.ToPixels((rect.Corner(0) + rect.Corner(2)) / 2);
     }
 
-    static IEnumerable<SceneObject> Below(SceneObject item) => item.Children.Where(child => child.IsLive).SelectMany(child => Below(child).Prepend(child));
+    static SceneObject? FindBelow(SceneObject parent, ReadOnlySpan<string> path)
+    {
+        if (path.IsEmpty) return parent;
+        for (int index = 0; index < parent.Children.Count; index++)
+        {
+            var child = parent.Children[index];
+            if (!child.IsLive) continue;
+            var found = child.Name == path[0] ? FindBelow(child, path[1..]) : null;
+            found ??= FindBelow(child, path);
+            if (found != null) return found;
+        }
+        return null;
+    }
 }

@@ -8,10 +8,16 @@ using Halden.Data.Flags;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
+using Halden.Guilds;
+using Halden.Progression.TrophyRoad;
+using Halden.Pve;
 using Newtonsoft.Json.Linq;
 using Server.Content;
+using Server.Guilds;
 using Server.Host;
 using Server.Players;
+using Server.Progression;
+using Server.Survival;
 
 namespace Tests;
 
@@ -20,11 +26,7 @@ static class Mirror
 {
     /// <summary>Fails with a line for each difference. The client counts rewards when it shows them: take them first.</summary>
     /// <param name="id">Needed only after <see cref="SignedIn.Enter"/>, where the client does not learn who it is.</param>
-    public static void AssertMirrorsServer(this HeadlessGame game, PlayerId? id = null)
-    {
-        string[] differences = game.DifferencesFromServer(id);
-        if (differences.Length > 0) Assert.Fail($"Client and server differ:\n{string.Join('\n', differences)}");
-    }
+    public static void AssertMirrorsServer(this HeadlessGame game, PlayerId? id = null) => AssertNone(game.DifferencesFromServer(id));
 
     /// <summary>Lines such as "wallet Soft: client 240, server 200".</summary>
     public static string[] DifferencesFromServer(this HeadlessGame game, PlayerId? id = null)
@@ -37,7 +39,49 @@ static class Mirror
             .. Wallet(client, server, player), .. Cards(client, server, player), .. Profile(client, player),
             .. Decks(client, server, player), .. Flags(client, server, player), .. Unlocked(client, server, player),
         ];
-        return [.. pairs.Where(pair => !Equals(pair.Client, pair.Server)).Select(pair => pair.ToString())];
+        return Differences(pairs);
+    }
+
+    /// <summary>The same for the road, survival and the guild, of which only a game that went through its start knows.</summary>
+    public static void AssertMirrorsProgress(this HeadlessGame game)
+    {
+        var (client, server, player) = (game.App.Scope, game.Server!, game.Self());
+        Pair[] pairs = [Road(client, server, player), .. Survival(client, server, player), Guild(client, server, player)];
+        AssertNone(Differences(pairs));
+    }
+
+    static string[] Differences(Pair[] pairs) =>
+        [.. pairs.Where(pair => !Equals(pair.Client, pair.Server)).Select(pair => pair.ToString())];
+
+    static void AssertNone(string[] differences)
+    {
+        if (differences.Length > 0) Assert.Fail($"Client and server differ:\n{string.Join('\n', differences)}");
+    }
+
+    static Pair Road(Scope client, LocalServer server, PlayerId player)
+    {
+        var steps = client.Get<TrophyRoadService>().GetSteps().SelectMany(league => league.Rewards);
+        var taken = steps.Where(step => step.Value.Taken).Select(step => step.Key);
+        return new("road", List(taken), List(server.Get<RoadClaims>().Of(player)));
+    }
+
+    static IEnumerable<Pair> Survival(Scope client, LocalServer server, PlayerId player)
+    {
+        var survival = client.Get<PveService>();
+        yield return new("saved siege", survival.GetRawSavedMatch()?.regionId, server.Get<SavedMatchStore>().Find(player)?.RegionId);
+        foreach (var region in server.Get<RegionStore>().All(player))
+        {
+            var known = survival.GetRegion(region.RegionId)!;
+            yield return new($"{region.RegionId} open", known.IsOpened, region.IsOpen);
+            yield return new($"{region.RegionId} stars", known.Stars, region.Stars);
+        }
+    }
+
+    static Pair Guild(Scope client, LocalServer server, PlayerId player)
+    {
+        var known = client.Get<GuildService>().GetUserGuild();
+        var stored = server.Get<GuildStore>().Of(player);
+        return new("guild", (known?.Name, known?.MembersNumber), (stored?.Name, stored?.Size));
     }
 
     static IEnumerable<Pair> Wallet(Scope client, LocalServer server, Player player) =>
@@ -96,9 +140,9 @@ static class Mirror
         var biomes = client.Get<UserController>().GetSelfProfileModel().AllowedBiomeIds;
         yield return new("arenas", List(allowed), List(unlocks.Of(player, RewardTypeEnum.ArenaUnlock)));
         yield return new("biomes", List(biomes), List(unlocks.Of(player, RewardTypeEnum.BiomeUnlock)));
-
-        static string List(IEnumerable<string> names) => $"[{string.Join(',', names.Order())}]";
     }
+
+    static string List(IEnumerable<string> names) => $"[{string.Join(',', names.Order())}]";
 
     static IEnumerable<Pair> ByKey(string subject, Dictionary<string, string> client, Dictionary<string, string> server) =>
         client.Keys.Union(server.Keys)

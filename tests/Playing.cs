@@ -85,6 +85,13 @@ static class Playing
         Assert.Fail("The rewards never end.");
     }
 
+    /// <summary>The machine sleeps, with the game and its server.</summary>
+    public static void Sleep(this HeadlessGame game, TimeSpan time)
+    {
+        game.Pass(time);
+        game.App.System.WakeUp(time);
+    }
+
     /// <summary>The client begins anew in the same process, and comes to the menu.</summary>
     public static void Restart(this HeadlessGame game)
     {

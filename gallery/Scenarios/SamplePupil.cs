@@ -31,6 +31,9 @@ public sealed class SamplePupil(App app)
     /// <summary>None while it waits for the server's word.</summary>
     public GameCardView? AskedCard => Root.GetBelow<GameCardView>().FirstOrDefault(card => card.IsSelected);
 
+    /// <summary>A lesson waits for him.</summary>
+    public bool HasOrder => Root.GetBelow<TutorialHandView>().Any() || MarkedCell != null || app.Scope.Get<TutorialPresenter>().CatchesTaps;
+
     public bool Hears(string key) => Speech == app.Scope.Get<LocalizationService>().LocalizedOrKey(key);
 
     /// <summary>Starts the game anew as a guest, and obeys until he is where he shall be.</summary>

@@ -1,3 +1,4 @@
+using Halden.Common;
 using Halden.Data;
 using Halden.Progression.TrophyRoad;
 using Server.Content;
@@ -26,12 +27,11 @@ public sealed class RoadClaims
             "create table road_claims (player integer not null, step text not null, primary key (player, step))");
     }
 
+    public List<string> Of(PlayerId player) =>
+        database.Query("select step from road_claims where player = ?1", row => row.GetString(0), player.Value);
+
     [AtLogin]
-    public void Send(Client client)
-    {
-        var claimed = database.Query("select step from road_claims where player = ?1", row => row.GetString(0), client.Player.Value);
-        client.Send(new OnSyncTrophyRoadCommand { claimedStepIds = [.. claimed] });
-    }
+    public void Send(Client client) => client.Send(new OnSyncTrophyRoadCommand { claimedStepIds = [.. Of(client.Player)] });
 
     [Answers]
     void Claim(TrophyRoadClaimReward command, Client client)

@@ -18,6 +18,9 @@ sealed class GuildTable : IDisposable
         OpenPage();
     }
 
+    /// <summary>For a player who is on his way already.</summary>
+    public GuildTable(HeadlessGame game) => Game = game;
+
     public HeadlessGame Game { get; }
     public GuildModel? Guild => Game.Get<GuildService>().GetUserGuild();
 

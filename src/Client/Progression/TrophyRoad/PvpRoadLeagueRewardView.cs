@@ -45,8 +45,9 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
     readonly Text rewardLabel = Outlined("", 44);
     readonly DefaultButton rewardButton = new();
     readonly KitButton takeButton = new(Tone.Lime, "general_btn_take", 42);
-    readonly float takeButtonTimeOffset = Random.Shared.NextSingle();
-    readonly float takeButtonSpeed = float.Lerp(animTakeButtonSpeed.Lowest, animTakeButtonSpeed.Highest, Random.Shared.NextSingle());
+    readonly float takeButtonTimeOffset = Loop.Current.Random.NextSingle();
+    readonly float takeButtonSpeed =
+        float.Lerp(animTakeButtonSpeed.Lowest, animTakeButtonSpeed.Highest, Loop.Current.Random.NextSingle());
     Grayscaler grayscaler = null!;
     string leagueId = "", stepId = "";
     int exp;

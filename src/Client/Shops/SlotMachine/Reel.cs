@@ -53,7 +53,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     public void SetSymbols(IEnumerable<KeyValuePair<string, (Sprite Sprite, int Amount)>> symbols)
     {
         strip = [.. symbols.Select(symbol => new Place(symbol.Key, symbol.Value.Sprite, symbol.Value.Amount))];
-        Random.Shared.Shuffle(strip);
+        Loop.Current.Random.Shuffle(strip);
         Move(passedDistance);
     }
 
@@ -75,7 +75,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     public void TestSpin()
     {
         StartSpin();
-        StopSpin(strip[Random.Shared.Next(strip.Length)].Id, isLongSpin: false);
+        StopSpin(strip[Loop.Current.Random.Next(strip.Length)].Id, isLongSpin: false);
     }
 
     /// <summary>Puts it at rest on a symbol.</summary>
@@ -155,7 +155,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     {
         delayedStop = null;
         var range = isLongSpin ? endLongTime : endTime;
-        float time = float.Lerp(range.X, range.Y, Random.Shared.NextSingle());
+        float time = float.Lerp(range.X, range.Y, Loop.Current.Random.NextSingle());
         float averageSpeed = (currentSpeed + endTargetSpeed) / 2;
         int steps = Math.Max(1, (int)MathF.Round(averageSpeed * time / Step));
         while (!TryPlanStop(IndexOf(id), PassedSteps + steps)) steps++;

@@ -68,7 +68,7 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
 
     /// <summary>Scattered around a point, and too small to be seen until <see cref="DoScale"/>.</summary>
     public RectTransform[] CreateFloatIcons(Vector2 worldPos, Vector2 sizeDelta, Sprite sprite) =>
-        [.. Enumerable.Range(0, Random.Shared.Next(randomFloatIconNum.Min, randomFloatIconNum.End)).Select(i =>
+        [.. Enumerable.Range(0, Loop.Current.Random.Next(randomFloatIconNum.Min, randomFloatIconNum.End)).Select(i =>
         {
             var icon = new Image(sprite) { CatchesTaps = false }.Size(sizeDelta.X, sizeDelta.Y).Named($"float_icon_{i}").Rect;
             guiController.GetRoot(UILayerEnum.Tooltips)!.Object.Add(icon.Object);
@@ -116,5 +116,5 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
         return icon.FlyAlong(Motions.Bend(start, towards, target), distance / moveSpeed).Ease(Ease.InCirc);
     }
 
-    static float Between((float Min, float Max) range) => float.Lerp(range.Min, range.Max, Random.Shared.NextSingle());
+    static float Between((float Min, float Max) range) => float.Lerp(range.Min, range.Max, Loop.Current.Random.NextSingle());
 }
