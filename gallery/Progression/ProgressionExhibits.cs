@@ -39,12 +39,13 @@ static class ProgressionExhibits
     }
 
     [Exhibit("leaderboard_alone")]
-    static async Task LeaderboardAlone(Scope scope, RatingPopupPresenter presenter)
+    static Task LeaderboardAlone(Scope scope)
     {
+        // The record under which the server knows the sample player would be a second row, so it goes to another league.
         var standing = new SampleStanding(scope);
-        standing.AddPlayer(standing.Self, 260);
-        await OpenLeaderboard(scope);
-        presenter.OnLeagueSelected("felt");
+        standing.AddPlayer(1001, 260);
+        standing.AddPlayer(standing.Self, 0);
+        return OpenLeaderboard(scope);
     }
 
     [Exhibit("leaderboard_empty")]

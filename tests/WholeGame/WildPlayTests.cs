@@ -15,13 +15,14 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     static readonly TimeSpan round = TimeSpan.FromSeconds(30);
 
     /// <summary>
-    /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card too
-    /// late or ignores a lesson's soft hint.
+    /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card or
+    /// invites too late, chats too fast or ignores a lesson's soft hint.
     /// </summary>
     static readonly string[] ownDoing =
     [
         "Failed to purchase", "with status 'Deferred'", "DuplicateTransaction", "authorization : Canceled", "LoginProviderCanceled",
         "Error message received The name", "Failed to create a guild", "The match is not running", "Step 'come_home' failed",
+        "The player is in no guild", "Error! What to do?", "The messages come too fast",
     ];
 
     /// <summary>The newcomer has all lessons before him, the pupil the later ones. All but newcomer and beginner are rich.</summary>
@@ -64,6 +65,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     static void CheckWayHome(HeadlessGame game, Who who)
     {
         game.GoHome();
+        if (game.DifferencesFromServer().Length > 0) game.GoHome(); // A payment that he has put off may have arrived just now.
         // A cheat asks for a sync at any time, also while a chest that the sync holds is being opened.
         if (who != Who.Developer) game.AssertMirrorsServer();
         ExpectOwnDoing(game, who);
