@@ -42,6 +42,23 @@ public class MainWindowTests
         Assert.False(main.IsTab((MainScrollTabEnum)9));
     }
 
+    [Fact]
+    public void Pages_still_turn_after_a_swipe_whose_end_got_lost()
+    {
+        using var game = new HeadlessGame();
+        var main = OpenMenu(game);
+        game.Drag("startButton", 300, 10, release: false);
+        var mouse = game.App.Pointers[Pointer.Mouse];
+        mouse.CancelDrag();
+        game.App.Pointers.Up(Pointer.Mouse, mouse.Position);
+        game.Run(1);
+
+        game.Click("tab_survival");
+        game.Run(2);
+        Assert.Equal(3, main.GetDragIndex(), 2);
+        Assert.False(main.IsLocked);
+    }
+
     sealed class Page(string name, Component? content = null) : Widget
     {
         protected override Component Build() => Pieces.Layers(content?.Fill() ?? new Image()).Named(name).On(null);

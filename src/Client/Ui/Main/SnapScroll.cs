@@ -32,6 +32,7 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
     int settled, releasedAt = -1;
     DirectionEnum? releaseDirection;
     bool isChosen = true, isHeld;
+    Pointer? holder;
 
     /// <summary>The page that is shown or on its way.</summary>
     public int CurrentIndex { get; private set; }
@@ -131,6 +132,7 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         bool isUpright = settled == CurrentIndex && way.Y > way.X;
         isHeld = true;
+        holder = pointer;
         HasInertia = true;
         isChosen = isUpright;
         IsHorizontal = !isUpright;
@@ -158,6 +160,8 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
 
     public override void Tick()
     {
+        // A list that has handed its drag on can go away under the pointer, and then hands on no end.
+        if (isHeld && holder is { IsDown: false }) EndDrag(holder);
         base.Tick();
         float seconds = Loop.Current.Clock.UnscaledDelta;
         if (seconds == 0 || pages.Length == 0) return;
