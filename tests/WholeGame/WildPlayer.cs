@@ -16,7 +16,11 @@ sealed class WildPlayer
         "a", "Dawn", "Dawn Watch", "7", "-1", "99999999999", " ", "Часовщик", "😀", "<b>x</color>", "{0}{", "tab_home", "'\";--\\",
         "two\nlines", new('W', 300),
     ];
-    static readonly string[] outageErrors = ["Nobody is there", "NetworkError", "[ConnectionController]", "isn't ready to send"];
+    static readonly string[] outageErrors =
+    [
+        "Nobody is there", "NetworkError", "[ConnectionController]", "isn't ready to send",
+        "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort", // For a search that he has cancelled offline.
+    ];
 
     readonly HeadlessGame game;
     readonly Random random;
@@ -162,7 +166,6 @@ sealed class WildPlayer
     {
         if (game.Match() != null) return;
         int hours = random.Next(1, 100);
-        game.ExpectErrors("is not on offer");
         Note($"{hours} hours pass");
         game.MoveCalendar(TimeSpan.FromHours(hours));
     }
