@@ -6,6 +6,7 @@ using Halden.Guilds.Chat;
 using Halden.Guilds.Commands;
 using Halden.Guilds.CreateGuildPopup;
 using Halden.Guilds.GuildMatchPopup;
+using Halden.Guilds.GuildPopup;
 using Halden.Net;
 using Server.Guilds;
 
@@ -13,6 +14,18 @@ namespace Tests;
 
 public sealed class GuildPageTests
 {
+    [Fact]
+    public void The_question_about_leaving_can_outlive_the_window_that_asked_it()
+    {
+        using var table = new GuildTable();
+        table.JoinGuildOf("Oswin");
+        table.Click("guildButton", "leaveButton");
+        table.Game.Get<GuildPopupPresenter>().CloseWindow();
+
+        table.Click("ConfirmPopupView/backButton", "tab_home");
+        Assert.NotNull(table.Guild);
+    }
+
     [Fact]
     public void The_page_opens_with_the_rating_and_lists_a_guild_that_is_founded_meanwhile()
     {
