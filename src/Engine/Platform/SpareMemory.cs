@@ -16,9 +16,13 @@ static class SpareMemory
     {
         SKGraphics.PurgeAllCaches();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        // The GNU allocator keeps the gaps in its heap until it is told; no other library has this call.
-        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out nint trim)) Trim(trim);
+        ReleaseGaps();
     }
 
-    static unsafe void Trim(nint trim) => ((delegate* unmanaged<nuint, int>)trim)(0);
+    /// <summary>The GNU allocator keeps the gaps in its heap until it is told; no other library has this call.</summary>
+    public static unsafe void ReleaseGaps()
+    {
+        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out nint trim))
+            ((delegate* unmanaged<nuint, int>)trim)(0);
+    }
 }

@@ -11,7 +11,7 @@ public sealed class Window : IDisposable
 {
     readonly Overlay overlay;
     readonly WorldRenderer renderer;
-    double due, shown;
+    double due, shown, trimmed;
     bool hasWorld, isClosing;
     SKRect undrawn;
     WindowPlace? place;
@@ -134,9 +134,19 @@ public sealed class Window : IDisposable
         if (file != null) overlay.Save(file);
         Show();
         place?.Follow();
+        if (!app.Screen.HasGraphicsCard) TrimNowAndThen();
         if (hasWorld == hadWorld) return;
         if (!hasWorld) renderer.ReleaseWindow();
         SpareMemory.Release();
+    }
+
+    /// <summary>An emulated graphics card takes buffers of ever new sizes from the heap, which riddles it with gaps.</summary>
+    void TrimNowAndThen()
+    {
+        const double pause = 2;
+        if (shown < trimmed + pause) return;
+        trimmed = shown;
+        Background.Run(SpareMemory.ReleaseGaps);
     }
 
     void Show()
