@@ -1,5 +1,7 @@
 using Halden.App;
 using Halden.Common;
+using Halden.Data;
+using Halden.Match;
 using Halden.Progression.Profile;
 using Halden.Progression.Rating;
 using Halden.Progression.TrophyRoad;
@@ -21,6 +23,7 @@ public sealed class WindowTests : IDisposable
     public void Every_window_loads_and_closes()
     {
         using var game = SignedIn.Enter(server.FullName, 1001);
+        game.Get<GameService>().SetGameMode(GameModeEnum.Practice); // The results choose their view by it.
         game.App.Scenes.Replace("game"); // The windows of a battle exist only there.
         foreach (var type in Helper.GetTypes<IPresenter>())
         {
