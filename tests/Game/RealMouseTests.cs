@@ -33,7 +33,7 @@ public sealed class RealMouseTests
             screen.Drag(places.Card, places.Cell);
         });
 
-        Assert.Empty(game.Errors);
+        Assert.True(!game.Errors.Any(), string.Join('\n', game.Errors));
     }
 
     [Fact]

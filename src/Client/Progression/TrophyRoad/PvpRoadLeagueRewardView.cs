@@ -45,9 +45,7 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
     readonly Text rewardLabel = Outlined("", 44);
     readonly DefaultButton rewardButton = new();
     readonly KitButton takeButton = new(Tone.Lime, "general_btn_take", 42);
-    readonly float takeButtonTimeOffset = Loop.Current.Random.NextSingle();
-    readonly float takeButtonSpeed =
-        float.Lerp(animTakeButtonSpeed.Lowest, animTakeButtonSpeed.Highest, Loop.Current.Random.NextSingle());
+    float takeButtonTimeOffset, takeButtonSpeed;
     Grayscaler grayscaler = null!;
     string leagueId = "", stepId = "";
     int exp;
@@ -172,6 +170,10 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
 
     protected override void Created()
     {
+        // Not in the constructor: that also runs beside the game's thread, when the view is rehearsed.
+        var random = Loop.Current.Random;
+        takeButtonTimeOffset = random.NextSingle();
+        takeButtonSpeed = float.Lerp(animTakeButtonSpeed.Lowest, animTakeButtonSpeed.Highest, random.NextSingle());
         grayscaler = Object.Add(new Grayscaler());
         Object.Add(new Culled(140));
         takeButton.Clicked += OnTakeClick;
