@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Halden.Art;
 using Newtonsoft.Json.Linq;
@@ -135,9 +136,12 @@ public sealed class ContentTests : IDisposable
         Same("The patterns of the toy machine",
             Texts(rules, "slots.chances_in_1000[*].pattern").Where(pattern => pattern != ""),
             linePatterns.Concat(jackpotPatterns).Select(pattern => pattern.Name));
-        string odds = (string)texts["en-US"]!["slots_odds"]!;
-        var untold = spins.Select(line => (string)line["chance"]!).Where(chance => !odds.Contains(chance));
-        complaints.AddRange(untold.Select(chance => $"slots_odds does not tell of the chance {chance}"));
+        foreach (var (language, words) in texts)
+        {
+            var percents = ((string)words!["slots_odds"]!).Split('\n').Select(line => line.Split('%')[0].Replace(',', '.'));
+            var told = percents.Select(percent => 10 * decimal.Parse(percent, CultureInfo.InvariantCulture));
+            if (!told.SequenceEqual(spins.Select(line => (decimal)line["chance"]!))) complaints.Add($"slots_odds tells other chances in {language}");
+        }
 
         Gapless("player_level", (JObject)Data("player_level")["levelup"]!, 1);
         var prices = Data("card_prices");
