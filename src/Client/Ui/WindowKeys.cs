@@ -21,11 +21,13 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
         // What the busy sign or a lesson keeps from the pointer, the keys must not reach either. The console lies above both.
         var top = guiController.GetCurrentPresenter(false);
         bool isAbove = platformWindows.Top != null || top?.Layer == UILayerEnum.Debug;
-        bool isCovered = !isAbove && (guiController.IsBusy || tutorialPresenter.CatchesTaps);
-        if (isCovered || !pointers.IsEnabled) return;
+        if (!pointers.IsEnabled || (guiController.IsBusy && !isAbove)) return;
+        bool isInLesson = tutorialPresenter.CatchesTaps && !isAbove;
         var view = platformWindows.Top ?? top?.GetView()?.Object.Get<BaseView>();
         var button = command switch
         {
+            EditCommand.Enter when isInLesson => tutorialPresenter.EnterButton,
+            _ when isInLesson => null,
             EditCommand.Escape when isAbove => view!.EscapeButton,
             EditCommand.Escape => guiController.TopBarPanel?.Get<TopBarView>()?.EscapeButton ?? view?.EscapeButton,
             EditCommand.Enter => view?.EnterButton,

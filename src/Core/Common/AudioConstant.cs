@@ -14,6 +14,7 @@ public static class AudioConstant
     public const string timerTick = "timer_tick", steps = "steps", wings = "wings";
     public const string chestOpen = "chest_open", coinsFly = "coins_fly", gemsFly = "gems_fly";
     public const string cardCommon = "card_common", cardRare = "card_rare", cardEpic = "card_epic";
+    public const string levelUp = "level_up", upgrade = "upgrade", message = "message";
     public const string reelTurn = "reel_turn", reelStop = "reel_stop", smallWin = "win_small", largeWin = "win_large", windUp = "wind_up";
     public const string derelictPlayer = "drelict_player", derelictEnemy = "drelict_enemy";
 }

@@ -46,6 +46,20 @@ public sealed class DeckEditorTests
     }
 
     [Fact]
+    public void Escape_gives_up_a_replacement()
+    {
+        using var player = new Collector(bestRating: 100);
+        string[] deck = player.Deck;
+        player.Choose("ram_shed", "addButton");
+
+        player.Game.PressEscape();
+        player.Game.Click(Collector.Item("cannon"));
+
+        Assert.Equal(deck, player.Deck);
+        Assert.Contains("ram_shed", player.Grid);
+    }
+
+    [Fact]
     public void Drops_swap_slots_fill_the_first_gap_and_never_double_a_card()
     {
         using var player = new Collector(bestRating: 100);

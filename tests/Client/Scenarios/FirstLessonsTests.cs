@@ -44,6 +44,24 @@ public sealed class FirstLessonsTests
         Assert.True(he.Match!.Plan.IsRated);
     }
 
+    [Theory]
+    [InlineData("tutorial_hello")]
+    [InlineData("first_battle_1")]
+    public void Enter_goes_on_after_a_speech_and_Escape_does_not(string speech)
+    {
+        using var he = new Newcomer();
+        he.FollowUntil(speech);
+        he.Game.Run(1);
+
+        he.Game.PressEscape();
+        he.Game.Run(1);
+        Assert.True(he.Pupil.Hears(speech));
+
+        he.Game.Press(EditCommand.Enter);
+        he.Game.Run(1);
+        Assert.False(he.Pupil.Hears(speech));
+    }
+
     [Fact]
     public void Wrong_cards_wrong_cells_keys_and_a_long_wait_change_nothing_and_a_new_window_size_moves_the_mark()
     {

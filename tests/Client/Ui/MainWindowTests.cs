@@ -78,7 +78,7 @@ public class MainWindowTests
         tall.Pin(.5f, 1);
         tall.Rect.Pivot = new(.5f, 1);
         var pages = new SnapScroll(Pieces.Layers(new Page("First"), high, new Page("Third", list)));
-        game.App.Screen.With(pages.Fill());
+        game.App.Screen.With([pages.Fill(), .. pages.Shadows]);
         pages.Setup(1);
         game.Run(.2);
 

@@ -91,7 +91,7 @@ public sealed class CardUpgradePopupView : BaseView
             particleEffect.Size(600, 500).Pin(.5f, .5f, 0, cardY),
             propsContainer,
             tapLabel.Pin(.5f, .5f, 0, -860));
-        return tapArea.On(Dark(1)).With(stage.OnStage());
+        return tapArea.On(null).With(Dusk(Hue.Home), stage.OnStage());
     }
 
     protected override void Created() => tapArea.Clicked += OnTap;
@@ -150,7 +150,7 @@ public sealed class CardUpgradePopupView : BaseView
         particleEffect.Object.Active = true;
         highlight.Object.Active = true;
         particleEffect.Play();
-        audioController.PlayCard(rarity);
+        audioController.PlaySound(AudioConstant.upgrade);
         cardView.SetLevel(previousLevel + 1);
         cardView.Halo = Rarity.Of(rarity).Top;
         levelLabel.Value = Helper.FormatCardLevel(localizationService, previousLevel + 1);

@@ -50,6 +50,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     /// <summary>With the advert that the player wants to see.</summary>
     public event Action<string>? onAdClick;
 
+    public override Button? EscapeButton => EnterButton;
     public override Button? EnterButton => openButton.IsEnabled ? openButton : resultsContainer.ConfirmButton;
 
     /// <summary>Ends when the player has seen everything. What an interruption hides from him is counted all the same.</summary>
@@ -137,7 +138,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
 
     protected override Component Build() =>
         Layers(
-            new PageBackground(Hue.Home).Fill(), new Image(Dark(.55f)).Fill(),
+            Dusk(Hue.Home),
             Layers(
                 light.Pin(.5f, .5f, 0, -340),
                 titleLabel.Pin(.5f, 1, 0, -128), cardNumberContainer.Pin(.5f, 1, 0, -96),

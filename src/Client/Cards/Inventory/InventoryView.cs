@@ -62,6 +62,8 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
 
     public string LocatorId => "inventory_collection";
 
+    public override Button? EscapeButton => backgroundButton;
+
     /// <summary>The replacement mode: a card that waits for a slot of the full deck stands in place of the collection.</summary>
     public bool IsOneCardMode
     {

@@ -45,7 +45,7 @@ public sealed class PlayerLevelUpView : BaseView
         playerLevelUpAnimation.ReInit();
         levelText.Value = level.ToString(CultureInfo.InvariantCulture);
         upgradeWindowView.DoShowTitle();
-        audioController.PlaySound(AudioConstant.smallWin);
+        audioController.PlaySound(AudioConstant.levelUp);
         sparks.Play();
 
         var shown = propertyViews.Zip(properties.OfType<DefaultEntityProperty>(), (row, prop) => (Row: row, Prop: prop)).ToArray();
@@ -64,7 +64,7 @@ public sealed class PlayerLevelUpView : BaseView
             upgradeWindowView.Fill(),
             sparks.Size(600, 500).Pin(.5f, .5f, 0, 380),
             okButton.Size(700, 172).Pin(.5f, .5f, 0, -700));
-        return Layers(stage.OnStage()).On(Dark(1));
+        return Layers(Dusk(Hue.Home), stage.OnStage());
     }
 
     protected override void Created() => okButton.Clicked += () => onOk?.Invoke();

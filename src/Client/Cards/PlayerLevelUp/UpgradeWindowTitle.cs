@@ -22,5 +22,5 @@ public sealed class UpgradeWindowTitle(string text) : Widget
 
     public Tween DoHide() => title.FadeTo(0, hideDuration).Ease(Ease.Linear);
 
-    protected override Component Build() => title.Size(1000, 180);
+    protected override Component Build() => title.Size(940, 180);
 }

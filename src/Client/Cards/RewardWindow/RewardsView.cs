@@ -26,6 +26,7 @@ public sealed class RewardsView : BaseView
     readonly KitButton confirmButton = new(Tone.Yellow, "general_btn_take", 68) { Glows = true, Cut = 32 };
     bool autoClose, isConfirmed;
 
+    public override Button? EscapeButton => confirmButton;
     public override Button? EnterButton => confirmButton;
 
     /// <summary>Experience is seen in the top bar, and a card that opens by its first copy.</summary>
@@ -74,7 +75,7 @@ public sealed class RewardsView : BaseView
             cardView.Fill(),
             chestView.Fill(),
             confirmButton.Size(700, 172).Pin(.5f, 0, 0, 184));
-        return Layers(new PageBackground(Hue.Home).Fill(), new Image(Dark(.45f)).Fill(), stage.OnStage());
+        return Layers(Dusk(Hue.Home), stage.OnStage());
     }
 
     protected override void Created()

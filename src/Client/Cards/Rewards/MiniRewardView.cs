@@ -68,10 +68,12 @@ public sealed class MiniRewardView : Widget
     protected override Component Build()
     {
         window.Object.Add(new Mask());
+        nameLabel.Wraps = true;
+        nameLabel.Style = nameLabel.Style with { LineHeight = 1 };
         container.With(
             highlight.Size(100, 100).Pin(.5f, .5f),
-            artImage.Size(156, 156).Pin(.5f, .5f),
-            Row(0, nameLabel).Width(Width - 20).Pin(.5f, 1, 0, -28),
+            artImage.Size(148, 148).Pin(.5f, .5f, 0, -8),
+            nameLabel.Size(Width - 20, 56).Pin(.5f, 1, 0, -36),
             countLabel.Pin(.5f, 0, 0, 30));
         window.With(reel.Pin(.5f, .5f)).Fill(new Edges(10, 10, 10, 10));
         reelContainer.With(reelHighlight.Size(120, 120).Pin(.5f, .5f), window);

@@ -15,7 +15,7 @@ public sealed class CardTooltip : BaseTooltip
     const int mostFeatures = 3;
 
     [ZInject] readonly LocalizationService localizationService = null!;
-    readonly Text titleLabel = Ink("", 38), noFeaturesContainer = InkSentence("card_no_features"), descLabel = InkSentence("");
+    readonly Text titleLabel = Label("", 36), noFeaturesContainer = InkSentence("card_no_features"), descLabel = InkSentence("");
     readonly Text[] featureLabels = [.. Enumerable.Range(0, mostFeatures).Select(_ => InkSentence(""))];
 
     public void ApplyCard(RectTransform anchor, ICard card, Vector2? direction = null)
@@ -30,8 +30,9 @@ public sealed class CardTooltip : BaseTooltip
 
     protected override Component[] Content()
     {
-        titleLabel.Align = 0;
-        return [titleLabel, noFeaturesContainer, .. featureLabels, LimitWidth(descLabel)];
+        // The role's icon is pale, and would be lost on the tooltip's face.
+        var title = Row(0, titleLabel).Pad(16, 0, 20, 0).On(Strip(.85f, 14)).Height(64);
+        return [title, noFeaturesContainer, .. featureLabels, LimitWidth(descLabel)];
     }
 
     void Show(Text label, string? key)

@@ -1,8 +1,10 @@
 using Engine;
+using Halden.Common;
 using Halden.Data.Profile;
 using Halden.Guilds.CreateGuildPopup;
 using Halden.Guilds.GuildPopup;
 using Halden.Guilds.SearchGuildPopup;
+using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Halden.Ui.ConfirmPopup;
@@ -15,6 +17,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
 {
     const double recommendedLife = 3;
 
+    [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly ConfirmPopupPresenter confirmPopupPresenter = null!;
     [ZInject] readonly CreateGuildPopupPresenter createGuildPopupPresenter = null!;
     [ZInject] readonly GuildController guildController = null!;
@@ -93,8 +96,9 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
         var message = guildService.GetChatMessage(received.MessageId)!;
         // A message that comes before its guild has loaded is shown with the guild.
         if (currentGuild != null) view!.AddMessage(message, cts.Token).Forget();
-        bool isOwnInvitation = message.MessageType == GuildChatMessageTypeEnum.Match && message.Sender == userController.UserId;
-        if (isOwnInvitation) guildController.AwaitOpponent(message.Id);
+        bool isOwn = message.Sender == userController.UserId;
+        if (isOwn && message.MessageType == GuildChatMessageTypeEnum.Match) guildController.AwaitOpponent(message.Id);
+        if (!isOwn && mainPresenter.IsGuildTab) audioController.PlaySound(AudioConstant.message);
     }
 
     public void OnGuildChatMessageDelete(OnGuildChatMessageDelete deleted) => view!.DeleteMessage(deleted.MessageId);

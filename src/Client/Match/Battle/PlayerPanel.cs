@@ -27,12 +27,15 @@ public sealed class PlayerPanel(SideTone side, Component? end = null) : Widget
         if (player.PlayerId != gameService.PlayerId) FindGuild(player.PlayerId).Forget();
     }
 
-    protected override Component Build() =>
-        Row(24,
+    protected override Component Build()
+    {
+        var facts = Row(24, Row(8, Icon("trophy", 34), rating), Row(6, Icon("guild", 34), guild), Space());
+        return Row(24,
             Node(98, side.Node, side.Node).With(Icon("player", 54, 0).Pin(.5f, .5f)),
-            Column(8, Row(0, nickname, Space()), Row(8, Icon("trophy", 34), rating, guild, Space())).Grow(),
+            Column(8, Row(0, nickname, Space()), facts).Grow(),
             end ?? Row(0))
-        .Pad(30, 0, 24, 0).On(SidePlate(side)).Height(140);
+            .Pad(30, 0, 24, 0).On(SidePlate(side)).Height(140);
+    }
 
     async Task FindGuild(PlayerId player) => ShowGuild(await guildController.GetUserGuild(player, Object.Life));
     void ShowGuild(GuildModel? model) => guild.Value = model == null ? localizationService.LocalizedOrKey("guild_none") : Markup.Plain(model.Name);

@@ -23,6 +23,7 @@ public abstract class GameOverView : BaseView
     /// <summary>With the place of the button.</summary>
     public event Action<Vector2>? onLeaveGame;
 
+    public override Button? EscapeButton => leaveGameButton;
     public override Button? EnterButton => leaveGameButton;
 
     /// <param name="playerNexusState">How much the player's own nexus has suffered, from 0 to 3.</param>

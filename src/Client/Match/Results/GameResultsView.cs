@@ -89,7 +89,7 @@ public sealed class GameResultsView : GameOverView, IClickable
 
     protected override Component Build() =>
         Layers(
-            background.With(new PageBackground(Hue.Home).Fill(), new Image(Dark(.45f)).Fill()).Fill(),
+            background.With(Dusk(Hue.Home)).Fill(),
             Layers(
                 victoryLight.Pin(.5f, 1, 0, -356), dullLight.Pin(.5f, 1, 0, -356),
                 Column(24,

@@ -75,7 +75,7 @@ public sealed class GameSurvivalResultsRewardsView : BaseView
             Title("survival_pause_cards", 72).Pin(.5f, 1, 0, -250),
             cardsTransform.Pin(.5f, .52f),
             confirmButton.Size(700, 172).Pin(.5f, 0, 0, 184));
-        return Layers(new PageBackground(Hue.Survival).Fill(), new Image(Dark(.35f)).Fill(), stage.OnStage());
+        return Layers(Dusk(Hue.Survival), stage.OnStage());
     }
 
     protected override void Created() => confirmButton.Clicked += () => utcs?.TrySetResult();

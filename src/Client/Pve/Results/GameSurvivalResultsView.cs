@@ -40,6 +40,7 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
     PveResultsModel currentResults = null!;
     Tween? currentSkipSequence;
 
+    public override Button? EscapeButton => EnterButton;
     public override Button? EnterButton => resultsConfirmButton.IsEnabled ? resultsConfirmButton : leaveGameButton;
 
     public override Task ApplyGameResult(GameResultEnum result, int playerNexusState, int enemyNexusState, CancellationToken token) =>
@@ -77,7 +78,7 @@ public sealed class GameSurvivalResultsView : GameOverView, IClickable
     protected override Component Build()
     {
         var title = Column(8, levelLabel, regionLabel).Pin(.5f, 1, 0, -300);
-        backgroundImage.With(new PageBackground(Hue.Survival).Fill(), new Image(Dark(.35f)).Fill(), Layers(title).OnStage());
+        backgroundImage.With(Dusk(Hue.Survival), Layers(title).OnStage());
         winImage.With(
             Shine(900).Pin(.5f, .5f), Castle(), winSparks.Size(500, 300).Pin(.5f, .5f),
             Display("survival_result_win").Pin(.5f, .5f, 0, -250));

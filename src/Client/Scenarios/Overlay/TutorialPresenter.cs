@@ -17,6 +17,9 @@ public sealed class TutorialPresenter : BasePresenter<TutorialView>, IDefaultBin
     /// <summary>A lesson waits for a tap, and nothing behind the overlay can be used.</summary>
     public bool CatchesTaps => IsShown && view!.CatchesTaps;
 
+    /// <summary>Stands for a tap at no certain place: a speech goes on, a pointing hand stays.</summary>
+    public Button? EnterButton => view?.EnterButton;
+
     public override UILayerEnum Layer => UILayerEnum.Tutorial;
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => settings.tutorial;

@@ -25,6 +25,8 @@ public sealed class TutorialView : BaseView, ILateTickable
     public bool HasFade => fadedElements.Count > 0;
     public bool CatchesTaps => raycastImage.Object.Active;
 
+    public override Button? EnterButton => raycastImage;
+
     /// <summary>A hole ends with its target.</summary>
     public void LateTick()
     {

@@ -98,6 +98,9 @@ public static partial class Pieces
     public static Component Lock(float width, Component condition) =>
         Layers(Icon("lock", width * .38f, 5).Pin(.5f, .6f), condition.Pin(.5f, 0, 0, width * .14f)).On(new CardShade()).Fill();
 
+    /// <summary>A page's background, darkened for a prize or a result that has the whole window to itself.</summary>
+    public static Stack Dusk(Hue hue) => Layers(new PageBackground(hue).Fill(), new Image(Dark(.45f)).Fill()).Fill();
+
     /// <summary>Tiles that shine around a prize; pin its middle to theirs.</summary>
     public static Image Shine(float radius, SKColor? color = null, float strength = .65f, float tile = 216) =>
         new Image(new LitTiles(color, strength, tile)) { CatchesTaps = false }.Size(2 * radius, 2 * radius);

@@ -37,7 +37,10 @@ public sealed class MainView : BaseView, ITickable
     public bool IsDragging => snapScroll.IsDragging;
     public bool IsVertical => snapScroll.IsVertical;
 
-    public override Button? EnterButton => ScrollContent.Children.ElementAtOrDefault(snapScroll.CurrentIndex)?.Get<BaseView>()?.EnterButton;
+    public override Button? EscapeButton => CurrentPage?.EscapeButton;
+    public override Button? EnterButton => CurrentPage?.EnterButton;
+
+    BaseView? CurrentPage => ScrollContent.Children.ElementAtOrDefault(snapScroll.CurrentIndex)?.Get<BaseView>();
 
     /// <summary>Lays out the pages, which stand in the content by now.</summary>
     public void Setup()
@@ -84,6 +87,7 @@ public sealed class MainView : BaseView, ITickable
         return Layers(
             background.Fill(),
             snapScroll.OnStage(),
+            Layers(snapScroll.Shadows).Fill(),
             barFace,
             Layers(
                 menuTabs.With(buttons).Size(1080, 172).Pin(.5f, 0, 0, 86),

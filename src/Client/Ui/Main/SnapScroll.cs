@@ -34,6 +34,9 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
     bool isChosen = true, isHeld;
     Pointer? holder;
 
+    /// <summary>To be laid over the pages. Inside the scroller they would end at its sides, in the middle of a wide window.</summary>
+    public Component[] Shadows => [topShadow, botShadow];
+
     /// <summary>The page that is shown or on its way.</summary>
     public int CurrentIndex { get; private set; }
 
@@ -70,7 +73,6 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
         }
         foreach (var (index, button) in buttons.Index()) button.OnClick += () => OnButtonClick(index);
         ShowButtons();
-        this.With(topShadow, botShadow);
         Changed += FollowContent;
         Rect.Resized += Arrange;
         Arrange();

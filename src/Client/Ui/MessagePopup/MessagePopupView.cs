@@ -12,6 +12,7 @@ public sealed class MessagePopupView : Popup
 
     public event Action? onConfirmClick;
 
+    public override Button? EscapeButton => okButton;
     public override Button? EnterButton => okButton;
 
     public void Apply(string title, string message, string button)

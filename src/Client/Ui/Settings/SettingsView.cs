@@ -33,7 +33,7 @@ public sealed class SettingsView : Popup
     readonly Text version = Small(""), id = Label("", 34), noRemindersLabel = Small("reminders_unavailable");
     readonly KitButton loginGoogleButton = new(Tone.Blue, "splash_google", 36), loginAppleButton = new(Tone.Blue, "splash_apple", 36);
     readonly KitButton loginFakeSNButton = new(Tone.Blue, "splash_fake", 36), loginAlreadyButton = new(Tone.Slate, "settings_already", 36);
-    readonly KitButton copyButton = new(Tone.Slate, Icon("copy", 44)), closeButton = new(Tone.Slate, "general_btn_close");
+    readonly KitButton copyButton = new(Tone.Slate, Icon("copy", 44)), closeButton = Close();
 
     public event Action? onClose;
 
@@ -52,7 +52,7 @@ public sealed class SettingsView : Popup
 
     protected override Component Content() =>
         Column(28,
-            Titled(Heading("settings_title")),
+            Titled(Heading("settings_title", 50)).Pad(100, 0, 100, 12).Height(76),
             Choice("music", "settings_music", musicToggle),
             Choice("sound", "settings_sounds", soundsToggle),
             Choice("notification", "settings_notifications", Row(16, noRemindersLabel, notificationToggle)),
@@ -60,7 +60,7 @@ public sealed class SettingsView : Popup
             Row(20, Icon("player", 64), id, Space(), copyButton.Size(84, 84)).Pad(28, 0, 16, 0).On(RowPlate()).Height(112),
             Choice("add_player", "settings_account", Row(0, [.. Logins.Select(login => login.Button.Height(84)), loginAlreadyButton.Height(84)])),
             version,
-            closeButton.Height(112));
+            closeButton);
 
     protected override void Created()
     {
