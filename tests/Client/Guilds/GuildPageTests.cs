@@ -8,6 +8,7 @@ using Halden.Guilds.CreateGuildPopup;
 using Halden.Guilds.GuildMatchPopup;
 using Halden.Guilds.GuildPopup;
 using Halden.Net;
+using Halden.Services.Localization;
 using Server.Guilds;
 
 namespace Tests;
@@ -42,6 +43,20 @@ public sealed class GuildPageTests
 
         Assert.Equal("Dawn Watch", game.Read("GuildsView/guildNameLabel"));
         Assert.EndsWith("joined the guild", table.Chat.Single());
+    }
+
+    [Fact]
+    public void The_page_follows_a_change_of_language()
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        table.JoinGuildOf("Oswin").Send(new SendToGuildChatCommand { message = "Hello" });
+        game.Run(1);
+
+        game.Await(game.Get<LocalizationService>().ChooseLocale(Locale.Russian, default));
+
+        Assert.StartsWith("Участники", game.Read("guildOnlineLabel"));
+        Assert.Equal("Лидер", game.Read("memberTypeLabel"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using Engine;
 using Halden.App.States;
@@ -309,7 +310,8 @@ public sealed class SlotMachineTests
         var counts = Enumerable.Range(0, spins).CountBy(_ => machine.Roll().pattern).ToDictionary();
         foreach (string pattern in Game.Get<SlotsService>().GetAllPatternIds().Append(""))
         {
-            double expected = spins / 1000d * int.Parse(Game.Read($"odds_{pattern}").Split(':')[0]);
+            double percent = double.Parse(Game.Read($"odds_{pattern}").Split('%')[0], CultureInfo.InvariantCulture);
+            double expected = spins * percent / 100;
             Assert.InRange(counts[pattern], expected - 4 * Math.Sqrt(expected), expected + 4 * Math.Sqrt(expected));
         }
     }

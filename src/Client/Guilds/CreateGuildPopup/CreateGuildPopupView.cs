@@ -56,7 +56,7 @@ public class CreateGuildPopupView : Popup
         nameInput.Field.MaxLength = GuildModel.LongestName;
         var confirm = Layers(createFreeButton.Fill(), createButton.Fill());
         createButtonGrayscaler = createButton.Object.Add(new Grayscaler());
-        var title = Titled(Heading(TitleKey, 50)).Pad(100, 0, 100, 0).Height(64);
+        var title = TitleBar(Heading(TitleKey));
         var name = Column(12, Header(Label("guild_name", 36)), nameInput);
         var rating = Column(12, Header(Label("guild_rating_needed", 36)), ratingStepper);
         return Column(40, title, name, rating, Actions(confirm), closeButton);

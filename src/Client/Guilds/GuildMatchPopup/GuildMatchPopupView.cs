@@ -42,7 +42,7 @@ public sealed class GuildMatchPopupView : Popup
 
     protected override Component Content()
     {
-        var title = Titled(Heading("guild_friendly_battle_title", 50)).Pad(100, 0, 100, 0).Height(64);
+        var title = TitleBar(Heading("guild_friendly_battle_title"));
         var map = Column(12, Header(Label("guild_match_map", 36)), mapStepper);
         var time = Column(12, Header(Label("guild_match_time", 36)), timeStepper);
         return Column(40, title, map, time, startMatchButton.Size(560, 124), closeButton);

@@ -27,7 +27,7 @@ public sealed class GuildPopupView : Popup, IClickable
     [ZInject] readonly UserController userController = null!;
 
     readonly GuildEmblem guildIcon = new(148);
-    readonly Text guildNameLabel = Heading("", 50), guildMembersLabel = Caption("", 32), guildAvgRatingLabel = Caption("", 32);
+    readonly Text guildNameLabel = Heading(), guildMembersLabel = Caption("", 32), guildAvgRatingLabel = Caption("", 32);
     readonly Text selectedUserLabel = Label("", 32);
     readonly KitButton
         closeButton = Close(),
@@ -114,7 +114,7 @@ public sealed class GuildPopupView : Popup, IClickable
         guildMembersLabel.Align = 0;
         guildAvgRatingLabel.Align = 0;
         joinButtonGrayscaler = joinButton.Object.Add(new Grayscaler());
-        var title = Titled(guildNameLabel).Pad(100, 0, 100, 0).Height(64);
+        var title = TitleBar(guildNameLabel);
         var facts = Column(4, guildMembersLabel, guildAvgRatingLabel).Pad(8, 0, 0, 0).Grow();
         var head = Row(20, guildIcon, facts, miniSearchButton.Size(100, 100), settingsButton.Size(100, 100), leaveButton.Size(100, 100));
         var bar = Row(0, Space(), new ScrollBar(itemsScroll)).Fill(new Edges(0, 0, -36, 0));

@@ -118,6 +118,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
         eventDispatcher.Subscribe<OnGuildChatMessageReceived>(OnGuildChatMessageReceived);
         eventDispatcher.Subscribe<OnGuildChatMessageChanged>(OnGuildChatMessageChanged);
         eventDispatcher.Subscribe<OnGuildChatMessageDelete>(OnGuildChatMessageDelete);
+        localizationService.Changed += OnLanguageChanged;
     }
 
     protected override void OnHide()
@@ -132,7 +133,14 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
         eventDispatcher.Unsubscribe<OnGuildChatMessageReceived>(OnGuildChatMessageReceived);
         eventDispatcher.Unsubscribe<OnGuildChatMessageChanged>(OnGuildChatMessageChanged);
         eventDispatcher.Unsubscribe<OnGuildChatMessageDelete>(OnGuildChatMessageDelete);
+        localizationService.Changed -= OnLanguageChanged;
         cts.Cancel();
+    }
+
+    void OnLanguageChanged()
+    {
+        OnUserGuildUpdated();
+        foreach (var message in guildService.GetAllMessages()) view!.UpdateMessage(message);
     }
 
     void OnGuildChatMessageChanged(OnGuildChatMessageChanged changed) =>

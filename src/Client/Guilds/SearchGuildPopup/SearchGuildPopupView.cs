@@ -39,7 +39,7 @@ public sealed class SearchGuildPopupView : Popup
     protected override Component Content()
     {
         searchInput.Field.MaxLength = GuildModel.LongestName;
-        var title = Titled(Heading("guild_search_title", 50)).Pad(100, 0, 100, 0).Height(64);
+        var title = TitleBar(Heading("guild_search_title"));
         var question = Row(20, searchInput.Grow(), searchButton.Size(132, 96));
         var bar = Row(0, Space(), new ScrollBar(itemsScroll)).Fill(new Edges(0, 0, -36, 0));
         var answers = Layers(itemsScroll.Fill(), bar, emptyLabel.Width(800).Pin(.5f, .6f)).Height(940);

@@ -140,7 +140,7 @@ public sealed class ProfileView : Popup
     protected override Component Content()
     {
         Nickname.MaxLength = UserController.LongestNickname;
-        var title = Titled(Heading("profile_title", 50)).Pad(100, 0, 100, 0).Height(64);
+        var title = TitleBar(Heading("profile_title"));
         var name = Row(20, Level(characterLevel, 100), nickNameInputField.Grow(), nickNameButton.Size(88, 88)).Pad(8, 0, 0, 0);
         var standing = Column(-2, Row(0, characterLeagueName, Space()), Row(8, Icon("guild", 32, 0), characterGuild, Space()));
         var league = Row(16, characterLeagueIcon.Size(96, 96), standing.Grow(), Icon("trophy", 48), characterRating)

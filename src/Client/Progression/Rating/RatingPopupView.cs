@@ -161,7 +161,7 @@ public sealed class RatingPopupView : Popup, ITickable
             chooseLeagueButton.Size(220, 92)).Pad(8, 0, 0, 0);
         var lastBest = Row(17, [.. lastTopLeaguePlayers, lastTopLeagueThrobber.Pin(.5f, .5f)]).Align(0, .5f).Height(92);
         lastTopLeagueContainer.With(Header(Label("rating_last_season", 34)), lastBest);
-        var title = Titled(Heading("rating_title", 50)).Pad(100, 0, 100, 0).Height(64);
+        var title = TitleBar(Heading("rating_title"));
         return Column(24, title, league, List(), lastTopLeagueContainer, closeButton, Dropdown());
     }
 

@@ -26,6 +26,6 @@ public sealed class GoalRow(string icon, string description, float height = 96) 
         var sign = Icon(icon, height * .6f).With(Checkmark.Pin(1, 0, -4, 8));
         var prize = Layers(Icon("level_star", starSize, 0, Colors.Outline.Fade(.55f)).Pin(.5f, .5f), Star.Pin(.5f, .5f))
             .Size(starSize, starSize);
-        return Row(20, sign, DescLabel.Grow(), ValueLabel, prize).Pad(22, 0, 20, 0).On(RowPlate()).Height(height);
+        return Row(28, sign, DescLabel.Grow(), ValueLabel, prize).Pad(22, 0, 20, 0).On(RowPlate()).Height(height);
     }
 }

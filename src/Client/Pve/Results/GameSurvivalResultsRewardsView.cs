@@ -25,7 +25,7 @@ public sealed class GameSurvivalResultsRewardsView : BaseView
     [ZInject] readonly CardService cardService = null!;
 
     readonly Stack cardsTransform = Column(gap);
-    readonly KitButton confirmButton = new(Tone.Lime, "general_btn_take", 68) { Glows = true, Cut = 32 };
+    readonly KitButton confirmButton = new(Tone.Yellow, "general_btn_take", 68) { Glows = true, Cut = 32 };
 
     TaskCompletionSource? utcs;
 

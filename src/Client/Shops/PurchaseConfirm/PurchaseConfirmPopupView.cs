@@ -24,7 +24,7 @@ public sealed partial class PurchaseConfirmPopupView : Popup
     [ZInject] readonly PaymentService paymentService = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly WalletController walletController = null!;
-    readonly Text titleLabel = Heading("", 48);
+    readonly Text titleLabel = Heading();
     readonly KitButton closeButton = Close();
     readonly SaleBadge discountContainer = new();
     readonly Stack buttonsContainer = Row(28);
@@ -126,7 +126,7 @@ public sealed partial class PurchaseConfirmPopupView : Popup
             priceButtons[i].Named($"price_{i}").With(priceButtonBehaviours[i].Pin(.5f, 0));
             buttonsContainer.With(priceButtons[i].Height(buttonHeight).Grow(), purchasedContainers[i].Grow());
         }
-        var title = Titled(titleLabel).Pad(100, 0, 100, 0).Height(68);
+        var title = TitleBar(titleLabel);
         return Column(32, title, BuildRewards(), buttonsContainer.Pad(0, 8, 0, 0), discountContainer.Pin(0, 1, 96, -192), closeButton);
     }
 

@@ -14,7 +14,7 @@ public sealed class PvpShopInactivePopupView : Popup
 
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
-    readonly Text titleLabel = Title(""), descLabel = Sentence(), timerLabel = Label("", 48);
+    readonly Text titleLabel = Heading(), descLabel = Sentence(), timerLabel = Label("", 48);
     readonly KitButton closeContainer = Close(), button = new(Tone.Blue, "general_btn_ok");
     double timerRealTime;
 
@@ -46,7 +46,7 @@ public sealed class PvpShopInactivePopupView : Popup
 
     protected override Component Content() =>
         Column(32,
-            titleLabel,
+            TitleBar(titleLabel),
             Row(0, Icon("shop_coin", 200, 6)),
             descLabel,
             Row(0, Chip("timer", timerLabel, 80)),

@@ -11,6 +11,13 @@ public static partial class Pieces
     public static Stack Titled(Text title) =>
         Row(30, new Image(new LineFace(true)).Height(18).Grow(), title, new Image(new LineFace(false)).Height(18).Grow());
 
+    /// <summary>The title of a popup that has a <see cref="Close"/> key, which it keeps clear of.</summary>
+    public static Stack TitleBar(Text title)
+    {
+        title.Style = title.Style with { Size = 50 };
+        return Titled(title).Pad(100, 0, 100, 0).Height(64);
+    }
+
     /// <summary>The name of a group with a line behind it, perhaps with a timer at its end.</summary>
     public static Stack Header(Text name, Component? end = null)
     {

@@ -52,7 +52,7 @@ public sealed class SettingsView : Popup
 
     protected override Component Content() =>
         Column(28,
-            Titled(Heading("settings_title", 50)).Pad(100, 0, 100, 12).Height(76),
+            TitleBar(Heading("settings_title")),
             Choice("music", "settings_music", musicToggle),
             Choice("sound", "settings_sounds", soundsToggle),
             Choice("notification", "settings_notifications", Row(16, noRemindersLabel, notificationToggle)),
