@@ -50,17 +50,18 @@ public sealed class SettingsView : Popup
         loginAlreadyButton.Object.Active = !isGuest;
     }
 
-    protected override Component Content() =>
-        Column(28,
-            TitleBar(Heading("settings_title")),
+    protected override Component Content()
+    {
+        var logins = Row(0, [.. Logins.Select(login => login.Button.Height(84)), loginAlreadyButton.Height(84)]);
+        var choices = Column(24,
             Choice("music", "settings_music", musicToggle),
             Choice("sound", "settings_sounds", soundsToggle),
             Choice("notification", "settings_notifications", Row(16, noRemindersLabel, notificationToggle)),
             Choice("chat", "settings_language", language.Width(420)),
             Row(20, Icon("player", 64), id, Space(), copyButton.Size(84, 84)).Pad(28, 0, 16, 0).On(RowPlate()).Height(112),
-            Choice("add_player", "settings_account", Row(0, [.. Logins.Select(login => login.Button.Height(84)), loginAlreadyButton.Height(84)])),
-            version,
-            closeButton);
+            Choice("add_player", "settings_account", logins));
+        return Column(40, TitleBar(Heading("settings_title")), choices, version, closeButton);
+    }
 
     protected override void Created()
     {
