@@ -84,7 +84,8 @@ sealed class Fate
         note($"  {mishap}!");
         Past.Add(mishap);
         HasStruck = true;
-        game.ExpectErrors("Spin cancelled!");
+        // On his way home after a mishap the player gives up what he had begun.
+        game.ExpectErrors("Spin cancelled!", "authorization : Canceled");
         switch (mishap)
         {
             case Mishap.Cut:
