@@ -21,6 +21,16 @@ static class Reach
         return false;
     }
 
+    /// <summary>Clicks where each of them stands now, with no frame in between, as a quick hand does on a slow machine.</summary>
+    public static void ClickWithinFrame(this HeadlessGame game, params string[] names)
+    {
+        foreach (var middle in Array.ConvertAll(names, name => game.MiddleOf(game.See(name))))
+        {
+            game.App.Pointers.Down(Pointer.Mouse, middle);
+            game.App.Pointers.Up(Pointer.Mouse, middle);
+        }
+    }
+
     public static Vector2 MiddleOf(this HeadlessGame game, SceneObject item) =>
         game.App.Screen.ToPixels((item.Rect.Corner(0) + item.Rect.Corner(2)) / 2);
 }

@@ -6,7 +6,6 @@ using Halden.Guilds.Chat;
 using Halden.Guilds.Commands;
 using Halden.Guilds.CreateGuildPopup;
 using Halden.Guilds.GuildMatchPopup;
-using Halden.Guilds.GuildPopup;
 using Halden.Net;
 using Halden.Services.Localization;
 using Server.Guilds;
@@ -16,15 +15,18 @@ namespace Tests;
 public sealed class GuildPageTests
 {
     [Fact]
-    public void The_question_about_leaving_can_outlive_the_window_that_asked_it()
+    public void A_quick_click_does_not_get_past_the_question_about_leaving()
     {
         using var table = new GuildTable();
+        var game = table.Game;
         table.JoinGuildOf("Oswin");
-        table.Click("guildButton", "leaveButton");
-        table.Game.Get<GuildPopupPresenter>().CloseWindow();
+        table.Click("guildButton");
 
-        table.Click("ConfirmPopupView/backButton", "tab_home");
-        Assert.NotNull(table.Guild);
+        game.ClickWithinFrame("leaveButton", "guildButton");
+        game.Run(1);
+        Assert.False(game.Has("GuildPopupView"));
+        table.Click("ConfirmPopupView/backButton");
+        Assert.True(game.CanClick("leaveButton"));
     }
 
     [Fact]

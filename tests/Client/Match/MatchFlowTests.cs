@@ -94,21 +94,16 @@ public sealed class MatchFlowTests : IDisposable
         }
     }
 
-    /// <summary>The last blow and the news of the end come on two connections.</summary>
     [Fact]
     public void A_double_click_between_two_frames_looks_for_one_match()
     {
         using var game = EnterMenu();
-        var button = game.MiddleOf(game.See("startButton"));
-        for (int click = 0; click < 2; click++)
-        {
-            game.App.Pointers.Down(Pointer.Mouse, button);
-            game.App.Pointers.Up(Pointer.Mouse, button);
-        }
+        game.ClickWithinFrame("startButton", "startButton");
         game.Run(10);
         Assert.True(IsInMatch);
     }
 
+    /// <summary>The last blow and the news of the end come on two connections.</summary>
     [Fact]
     public void A_castle_is_seen_to_fall_before_the_results_come()
     {

@@ -3,6 +3,7 @@ using Halden.Data;
 using Halden.Scenarios;
 using Halden.Shops.OfferPopup;
 using Halden.Shops.Offers;
+using Halden.Ui;
 using Halden.Ui.Main;
 using Server.Players;
 
@@ -96,6 +97,19 @@ public sealed class SpecialOfferTests
         Game.Await(Popup.LoadIfNeed(default));
         Game.Await(Popup.ShowIfNeedOnMainMenuEnter(default));
         Assert.False(Popup.IsShown);
+    }
+
+    [Fact]
+    public void A_double_click_on_a_widget_leaves_no_window_behind_that_would_take_the_next_Escape()
+    {
+        using var running = EnterMenu();
+        Sync(("special_welcome", true, "special_offer"));
+        Game.Run(1);
+
+        Game.ClickWithinFrame(widget, widget);
+        Game.Run(1);
+        Game.Click("OfferPopupView/closeButton");
+        Assert.Same(Game.Get<MainPresenter>(), Game.Get<GuiController>().GetCurrentPresenter(false));
     }
 
     [Fact]

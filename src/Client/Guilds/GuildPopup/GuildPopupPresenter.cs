@@ -78,14 +78,8 @@ public sealed class GuildPopupPresenter : BasePresenter<GuildPopupView>, IDefaul
     {
         HideWindow();
         confirmPopupPresenter
-            .LoadAndShowWindow(Say(titleKey), question, Say(answerKey), style, () => CloseFor(action), ShowAgain, GetDisposeToken())
+            .LoadAndShowWindow(Say(titleKey), question, Say(answerKey), style, () => CloseFor(action), ShowWindow, GetDisposeToken())
             .Forget();
-    }
-
-    /// <summary>A quick click may have opened the window anew, and closed it, while the question stood.</summary>
-    void ShowAgain()
-    {
-        if (view != null && !IsShown) ShowWindow();
     }
 
     string Say(string key) => localizationService.LocalizedOrKey(key);

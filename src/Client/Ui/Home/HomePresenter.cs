@@ -26,7 +26,6 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
     /// <summary>Into battle, or into the mission that waits for this button.</summary>
     void OnStart()
     {
-        if (!globalStateController.IsInMainMenu) return; // The second click of a double click, before a frame has covered the button.
         if (scenarioService.MissionPvP is { } mission)
         {
             if (!scenarioService.AutostartMission) return;
