@@ -15,14 +15,25 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     static readonly TimeSpan round = TimeSpan.FromSeconds(30);
 
     /// <summary>
-    /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card, buys
-    /// or invites too late, chats too fast or ignores a lesson's soft hint.
+    /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card or
+    /// invites too late, chats too fast or ignores a lesson's soft hint.
     /// </summary>
     static readonly string[] ownDoing =
     [
         "Failed to purchase", "with status 'Deferred'", "DuplicateTransaction", "authorization : Canceled", "LoginProviderCanceled",
         "Error message received The name", "Failed to create a guild", "The match is not running", "Step 'come_home' failed",
-        "The player is in no guild", "Error! What to do?", "The messages come too fast", "is not on offer",
+        "The player is in no guild", "Error! What to do?", "The messages come too fast",
+    ];
+
+    /// <summary>What only a developer can bring about. An exception fails his run like any other.</summary>
+    static readonly string[] cheatErrors =
+    [
+        // The console takes any input and offers each cheat at any time; the server refuses what does not fit.
+        "is no amount", "widget is failed: Invalid value", "FogBehaviour not found", "Can't find a slots window", "Error message received",
+        "isn't ready to send", // The console lies above the busy sign and the fatal window.
+        "Failed to show a reward: Unknown reward type 'PlayerExp'", // Cards that a cheat upgrades behind an open chest.
+        "errorMocking payment with failure", "errorunknown error", // Answers of the mock payment dialog.
+        "GDPR approval is required", // The wipe key forgets the consent and quits, but a headless game goes on.
     ];
 
     /// <summary>The newcomer has all lessons before him, the pupil the later ones. All but newcomer and beginner are rich.</summary>
@@ -71,11 +82,12 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         ExpectOwnDoing(game, who);
     }
 
-    /// <summary>No longer the errors of an outage. Many of the developer's cheats are there to provoke an error.</summary>
+    /// <summary>No longer the errors of an outage.</summary>
     static void ExpectOwnDoing(HeadlessGame game, Who who)
     {
         game.ExpectNoErrors();
-        game.ExpectErrors(who == Who.Developer ? [""] : ownDoing);
+        game.ExpectErrors(ownDoing);
+        if (who == Who.Developer) game.ExpectErrors(cheatErrors);
     }
 
     static HeadlessGame Begin(Who who, int seed)

@@ -27,6 +27,7 @@ sealed class WildPlayer
     readonly (double Weight, Action Do)[] deeds;
     readonly Dictionary<string, int> clicks = [];
     readonly Queue<string> diary = [];
+    bool hasMovedCalendar;
 
     public WildPlayer(HeadlessGame game, int seed)
     {
@@ -52,6 +53,7 @@ sealed class WildPlayer
 
     public void Play(TimeSpan time)
     {
+        ExpectEndedOffers();
         for (long start = game.GetTimestamp(); game.GetElapsedTime(start) < time;)
         {
             Choose(deeds, deed => deed.Weight).Do();
@@ -166,8 +168,16 @@ sealed class WildPlayer
     {
         if (game.Match() != null) return;
         int hours = random.Next(1, 100);
+        hasMovedCalendar = true;
+        ExpectEndedOffers();
         Note($"{hours} hours pass");
         game.MoveCalendar(TimeSpan.FromHours(hours));
+    }
+
+    /// <summary>A jump of the calendar ends an offer on the server, but does not move the clock that its banner counts down on.</summary>
+    void ExpectEndedOffers()
+    {
+        if (hasMovedCalendar) game.ExpectErrors("is not on offer");
     }
 
     void Linger() => game.Run(random.Next(1, 6));
