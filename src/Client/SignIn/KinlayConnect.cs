@@ -74,6 +74,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
 
     public async Task<KinlayLoginResult> Connect()
     {
+        var thisStart = life.Token;
         try
         {
             EngineConsole.Log("Kinlay connect");
@@ -83,7 +84,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             manager = new(parameters);
             return preferences.Has(providerSaveKey) ? await SignInAgain(GetChosenProvider()) : await ChooseAuthMethodChain();
         }
-        catch (Exception error)
+        catch (Exception error) when (!thisStart.IsCancellationRequested)
         {
             EngineConsole.LogError("Authentication exception: " + error);
             return KinlayLoginResult.FromException(error);

@@ -39,6 +39,7 @@ public sealed class GlobalStateController : IInitializable, IEntryPoint, IDispos
     }
 
     public void Begin() => fsm.SwitchState<InitState>();
+    public void End() => fsm.Dispose();
 
     public void Dispose()
     {
