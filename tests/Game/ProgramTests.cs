@@ -19,7 +19,8 @@ public class ProgramTests
         try
         {
             Assert.StartsWith("The server listens", await server.StandardOutput.ReadLineAsync());
-            Process.Start("kill", ["-INT", $"{server.Id}"]).Dispose();
+            // Not the signal of Ctrl+C: all that a script starts in the background ignores that one.
+            Process.Start("kill", ["-TERM", $"{server.Id}"]).Dispose();
             Assert.True(server.WaitForExit(10_000));
             Assert.Equal(0, server.ExitCode);
         }
