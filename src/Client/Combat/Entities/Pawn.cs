@@ -13,9 +13,7 @@ namespace Halden.Combat.Entities;
 
 /// <summary>A walking or flying unit. Its body stays for a while when it has fallen.</summary>
 public sealed class Pawn(PawnParameters par)
-    : BaseEntity<PawnModel>(
-        par.Model, par.EntityId, par.ParentId, par.PlayerId, Map.PhysicsCellToWorld2D(par.Cell), isValid: true, par.Level),
-    IPawn
+    : BaseEntity<PawnModel>(par.Model, par.EntityId, par.ParentId, par.PlayerId, par.Position, par.IsValid, par.Level), IPawn
 {
     const float fallenSeconds = 5, turnSeconds = .5f;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Data.Cards;
@@ -11,4 +12,8 @@ public sealed record PawnParameters(PawnModel Model, EntityId EntityId, PhysicsC
     public EntityId ParentId { get; init; }
     public int Level { get; init; }
     public int Wave { get; init; } = -1;
+    public bool IsValid { get; init; } = true;
+
+    /// <summary>The point of the ground on which it appears.</summary>
+    public Vector2 Position => Map.PhysicsCellToWorld2D(Cell);
 }
