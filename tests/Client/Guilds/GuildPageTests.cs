@@ -15,12 +15,13 @@ namespace Tests;
 public sealed class GuildPageTests
 {
     [Fact]
-    public void A_quick_click_does_not_get_past_the_question_about_leaving()
+    public void Neither_a_quick_click_nor_a_late_reply_gets_past_the_question_about_leaving()
     {
         using var table = new GuildTable();
         var game = table.Game;
         table.JoinGuildOf("Oswin");
-        table.Click("guildButton");
+        game.ClickWithinFrame("guildButton", "guildButton");
+        game.RunUntil(() => game.CanClick("leaveButton"));
 
         game.ClickWithinFrame("leaveButton", "guildButton");
         game.Run(1);

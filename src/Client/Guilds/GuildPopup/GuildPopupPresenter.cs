@@ -28,7 +28,10 @@ public sealed class GuildPopupPresenter : BasePresenter<GuildPopupView>, IDefaul
 
     public async Task LoadAndShowWindow(GuildModel guild, CancellationToken token)
     {
-        currentUsers = await guildController.GetUsers(guild.Id, token);
+        var users = await guildController.GetUsers(guild.Id, token);
+        // A double click asks twice. By the second reply a question may stand, which needs the window that it hides.
+        if (confirmPopupPresenter.IsShown) return;
+        currentUsers = users;
         currentGuild = guild;
         await LoadAndShowWindow(token);
     }
