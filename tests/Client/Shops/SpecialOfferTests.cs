@@ -113,6 +113,18 @@ public sealed class SpecialOfferTests
     }
 
     [Fact]
+    public void The_popup_closes_when_the_server_takes_its_offer_back()
+    {
+        using var running = EnterMenu();
+        ReachOffer();
+        Sync(("special_welcome", true, "special_offer"));
+        Assert.True(Popup.IsShown);
+
+        Sync(("special_tin", true, "special_offer"));
+        Assert.False(Popup.IsShown);
+    }
+
+    [Fact]
     public void An_offer_without_templates_stops_neither_the_menu_nor_later_offers()
     {
         using var running = EnterMenu();

@@ -94,6 +94,7 @@ public sealed class OfferPopupPresenter : BasePresenter<OfferPopupView>, IDefaul
         view!.onOfferPurchase += OnOfferPurchase;
         view.onTimerEnds += CloseWindow;
         view.onClose += CloseWindow;
+        eventDispatcher.Subscribe<OnSpecialOffersSync>(OnSpecialOffersSync);
     }
 
     protected override void OnHide()
@@ -102,5 +103,12 @@ public sealed class OfferPopupPresenter : BasePresenter<OfferPopupView>, IDefaul
         view!.onOfferPurchase -= OnOfferPurchase;
         view.onTimerEnds -= CloseWindow;
         view.onClose -= CloseWindow;
+        eventDispatcher.Unsubscribe<OnSpecialOffersSync>(OnSpecialOffersSync);
+    }
+
+    /// <summary>A payment that was put off may be settled while the popup still offers what it has bought.</summary>
+    void OnSpecialOffersSync()
+    {
+        if (shopOffersService.GetSpecialOffer(offer?.Id ?? "") == null) CloseWindow();
     }
 }
