@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -38,6 +39,27 @@ public class TextFieldTests
         field.Object.Active = false;
         Assert.Equal(["sent x", "ended False", "ended True", "ended False"], log);
         Assert.Null(keyboard.Focus);
+    }
+
+    [Fact]
+    public void Neither_the_length_nor_a_click_cuts_a_letter_of_two_characters_in_half()
+    {
+        using var game = new HeadlessGame();
+        var field = new TextField(style, style) { MaxLength = 3 }.Size(100, 60).Pin(.5f, .5f);
+        game.App.Screen.With(field);
+        field.Insert("🐢🐢");
+        Assert.Equal("🐢", field.Value);
+
+        for (int x = -48; x < 50; x += 4)
+        {
+            field.Value = "🐢";
+            game.Run(.5);
+            var place = game.MiddleOf(field.Object) + new Vector2(x, 0);
+            game.App.Pointers.Down(Pointer.Mouse, place);
+            game.App.Pointers.Up(Pointer.Mouse, place);
+            game.App.Keyboard.Type("a");
+            Assert.Contains(field.Value, (string[])["a🐢", "🐢a"]);
+        }
     }
 
     [Theory]
