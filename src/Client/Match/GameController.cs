@@ -37,6 +37,8 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
 
     /// <summary>The match is being played.</summary>
     public bool IsGameRunning { get; set; }
+    /// <summary>The player has given up, and no server hears him while the end is on its way.</summary>
+    public bool IsGivenUp { get; private set; }
     /// <summary>The card that the player is dragging from the hand.</summary>
     public CardId DragCard { get; set; }
 
@@ -111,6 +113,7 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
     public void ForceEndGame()
     {
         EngineConsole.Log("Force end game");
+        IsGivenUp = true;
         server.DisconnectFromCombat();
     }
 

@@ -127,6 +127,23 @@ public class SurvivalMatchTests
     }
 
     [Fact]
+    public void A_card_that_is_dropped_just_after_giving_up_comes_back_and_nothing_is_sent()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Start();
+        game.Click("pauseButton");
+        game.Click("freezeGameButton");
+        game.Run(.3);
+        game.IsServerAsleep = true; // The end of the match is slow to come.
+        game.Click("endGameButton");
+        game.Run(.2);
+
+        var building = SurvivalPlayer.Get<BuildRequests>().Build(new("archer"), game.Self(), default, isFree: false, isBonusCard: false);
+        Assert.False(game.Await(building));
+    }
+
+    [Fact]
     public void A_wave_is_announced_across_a_long_frame_comes_out_of_the_clouds_and_its_bar_ends()
     {
         using var player = new SurvivalPlayer();

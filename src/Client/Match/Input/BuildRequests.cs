@@ -41,6 +41,7 @@ public sealed class BuildRequests
     public async Task<bool> Build(CardId cardId, PlayerId playerId, Vector2 worldPos, bool isFree, bool isBonusCard)
     {
         if (!gameService.IsValidGame && !IsTraining) return false;
+        if (gameController.IsGivenUp) return false;
         var card = cardService.GetCardSync(cardId)!;
         var cell = Map.WorldToCell(worldPos);
         if (gameController.GetInputValidator()?.Invoke(playerId, card, cell) == false)
