@@ -34,7 +34,8 @@ static class WaysOut
     /// <param name="choice">Any number; it decides whose nexus falls.</param>
     public static void FellNexus(HeadlessGame game, int choice)
     {
-        if (game.Match() is not { Battle: { Result: null, PlayTime: > 0 } battle } match || match is MissionMatch) return;
+        if (game.Match() is not { HasStarted: true, Battle: { Result: null, PlayTime: > 0 } battle } match) return;
+        if (match is MissionMatch) return;
         var standing = battle.Sides.SelectMany(side => side.Entities).Where(entity => entity.Stats.IsNexus).ToList();
         var nexus = standing[choice % standing.Count];
         game.OnServer<Matches>(_ => match.Cheat(_ =>

@@ -45,7 +45,7 @@ class Match
     public MatchPlan Plan { get; }
     public Battle Battle { get; }
     public Seat[] Seats { get; }
-    protected bool HasStarted => clock != null;
+    public bool HasStarted => clock != null;
     protected bool IsOver => Battle.Result != null;
 
     public Seat SeatOf(PlayerId player) => Seats.Single(seat => seat.Player == player);
