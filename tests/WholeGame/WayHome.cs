@@ -18,7 +18,10 @@ static class WayHome
 
     /// <summary>The ways out of the windows that Escape does not close, or from which it does not lead home.</summary>
     static readonly string[] exits =
-        ["neutralButton", "guestLogin", "restartButton", "endGameButton", "freezeGameButton", "TrainingView/endButton"];
+    [
+        "neutralButton", "guestLogin", "restartButton", "endGameButton", "freezeGameButton", "TrainingView/endButton",
+        "MergeAccountsView/chooseBtn", "MergeAccountsView/first",
+    ];
 
     /// <summary>Ends on the home page, when nothing has come up for some seconds and BATTLE can be clicked.</summary>
     public static void GoHome(this HeadlessGame game)
