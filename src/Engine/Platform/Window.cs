@@ -115,11 +115,7 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>A frame without its drawing.</summary>
-    void Advance(App app)
-    {
-        var changed = app.Frame();
-        if (!changed.IsEmpty) undrawn = undrawn.IsEmpty ? changed : SKRect.Union(undrawn, changed);
-    }
+    void Advance(App app) => undrawn = DrawList.Union(undrawn, app.Frame());
 
     void Draw(App app, SKRect changed, string? file = null)
     {
