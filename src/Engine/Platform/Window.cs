@@ -19,8 +19,11 @@ public sealed class Window : IDisposable
     public Window(string title, int width, int height)
     {
         SetTraceLogLevel(TraceLogLevel.Warning);
-        // The window stays hidden until its first picture.
-        SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.HiddenWindow);
+        // The window stays hidden until its first picture. A minimised one goes on playing.
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow;
+        // Only macOS measures windows in points. Elsewhere this flag would scale the mouse's moves, but not its presses.
+        if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
+        SetConfigFlags(flags);
         InitWindow(width, height, title);
         MouseButtonQueue.Attach();
         SetExitKey(KeyboardKey.Null);
