@@ -48,8 +48,7 @@ public sealed class GameInstaller : Component
         eventDispatcher.Subscribe<OnSceneChange>(OnSceneChange);
         battle.Start();
         var camera = new CombatCamera();
-        var pan = new CameraPan(camera);
-        this.With(camera, pan, new PlayerInput(pan), new BuildAreaHighlight(), new FogBehaviour());
+        this.With(camera, new CameraPan(camera), new PlayerInput(camera), new BuildAreaHighlight(), new FogBehaviour());
     }
 
     protected override void Destroyed()

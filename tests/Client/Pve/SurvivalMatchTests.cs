@@ -127,6 +127,23 @@ public class SurvivalMatchTests
     }
 
     [Fact]
+    public void The_first_click_of_a_match_builds_where_it_points()
+    {
+        using var player = new SurvivalPlayer();
+        player.Start();
+        var hand = new MatchHand(player.Game);
+        player.Game.Click($"cards/{hand.Find(CardTypeEnum.Tower)}");
+        var cell = hand.FindGround();
+        var pixel = hand.Pixel(cell);
+
+        player.Game.App.Pointers.Down(Pointer.Mouse, pixel);
+        player.Game.Run(.1);
+        player.Game.App.Pointers.Up(Pointer.Mouse, pixel);
+        player.Game.Run(1);
+        Assert.True(hand.Field.HasEntity(cell));
+    }
+
+    [Fact]
     public void A_card_that_is_dropped_just_after_giving_up_comes_back_and_nothing_is_sent()
     {
         using var player = new SurvivalPlayer();

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Halden.Combat.Maps;
-using Halden.Combat.Paths;
 using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data;
@@ -17,8 +16,6 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     const float dragGravity = 2;
     /// <summary>After a shorter way there is no glide; the square of a part of half the window.</summary>
     const float shortWay = .05f;
-    /// <summary>The rim of a map, in cells, which need not come into view. Its lowest and highest rows must come clear of the interface.</summary>
-    static readonly Vector2 pveCameraCellPaddingLeftBot = new(1, 0), pveCameraCellPaddingRightTop = new(1, 0);
 
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly EntityService entityService = null!;
@@ -28,13 +25,9 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     [ZInject] readonly Screen screen = null!;
     [ZInject] readonly World world = null!;
 
-    CellBox map;
     bool lockCameraMove;
     Pointer? pulling;
     Vector2 grasped, dragVelocity, dragGravityValue;
-
-    /// <summary>A pointer that moves on the field moves the camera and not a card.</summary>
-    public bool AllowCameraMove { get; private set; }
 
     public void Tick()
     {
@@ -63,8 +56,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
     void OnGameInit(OnGameInit game)
     {
         bool isTrainingOnSurvivalMap = gameService.GameMode == GameModeEnum.Training && !game.Level.Map.GetData().IsPvP;
-        AllowCameraMove = gameService.GameMode == GameModeEnum.PvE || isTrainingOnSurvivalMap;
-        map = game.Level.Map.Bounds;
+        camera.AllowCameraMove = gameService.GameMode == GameModeEnum.PvE || isTrainingOnSurvivalMap;
         // A training is prepared before any match starts.
         if (isTrainingOnSurvivalMap && Array.Find(game.Level.Map.Entities, preset => preset.IsNexus) is { } nexus)
             camera.Position = Map.CellToWorld2D(nexus.Position);
@@ -72,14 +64,14 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
 
     void OnGameStarted(OnGameStarted game)
     {
-        if (AllowCameraMove && entityService.GetNexus(game.PlayerId) is { } nexus) camera.Position = Map.CellToWorld2D(Map.WorldToCell(nexus.Position));
+        if (camera.AllowCameraMove && entityService.GetNexus(game.PlayerId) is { } nexus) camera.Position = Map.CellToWorld2D(Map.WorldToCell(nexus.Position));
     }
 
     void OnLockCameraMove(OnLockCameraMove ev) => lockCameraMove = ev.IsLocked;
 
     void OnPressed(Pointer pointer)
     {
-        if (!AllowCameraMove || pulling != null || pointer.Hit != null) return;
+        if (!camera.AllowCameraMove || pulling != null || pointer.Hit != null) return;
         pulling = pointer;
         grasped = Under(pointer);
         dragVelocity = Vector2.Zero;
@@ -102,7 +94,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
         var step = grasped - Under(pointer);
         bool isShort = (2 * (pointer.Position - pointer.PressPosition) / screen.Pixels).LengthSquared() < shortWay;
         (dragVelocity, dragGravityValue) = isShort ? default : (step, step * dragGravity);
-        Move(step);
+        camera.Position += step;
     }
 
     void Glide()
@@ -110,17 +102,8 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
         var before = dragVelocity;
         dragVelocity -= dragGravityValue * clock.UnscaledDelta;
         if (Vector2.Dot(before, dragVelocity) < 0) dragVelocity = Vector2.Zero;
-        Move(dragVelocity);
+        camera.Position += dragVelocity;
     }
 
     Vector2 Under(Pointer pointer) => Helper.GetWorldFromScreen2D(world.MainCamera!, pointer.Position);
-
-    /// <summary>Not beyond the map's edges; where more than the map is seen, its middle is held.</summary>
-    void Move(Vector2 step)
-    {
-        var low = new Vector2(map.Low.X, map.Low.Y) + pveCameraCellPaddingLeftBot + camera.FreeGround.Low;
-        var high = new Vector2(map.Low.X + map.Width, map.Low.Y + map.Height) - pveCameraCellPaddingRightTop - camera.FreeGround.High;
-        var middle = (low + high) / 2;
-        camera.Position = Vector2.Clamp(camera.Position + step, Vector2.Min(low, middle), Vector2.Max(high, middle));
-    }
 }

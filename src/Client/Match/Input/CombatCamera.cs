@@ -22,6 +22,8 @@ public sealed class CombatCamera : Component
     /// <summary>Room above the field for what towers over its far edge, in cells.</summary>
     const float headroom = 1;
     const int largestWidth = 11, largestHeight = 17;
+    /// <summary>The columns along a larger map's sides need not come into view. Its lowest and highest rows come clear of the interface.</summary>
+    const float sideRim = 1;
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly Screen screen = null!;
@@ -29,11 +31,15 @@ public sealed class CombatCamera : Component
     readonly Camera cam = new() { Background = Palette.Meadow.Color };
     CellBox map = new(default, largestWidth, largestHeight);
     float fitted;
+    Vector2 low, high;
 
     /// <summary>Places that were chosen by hand for some shapes of window. The log names the one that suits, to compare with the fitted one.</summary>
     public AspectPosition[] cameraPositions = [];
     /// <summary>Those places are not looked at.</summary>
     public bool isFreeCamera;
+
+    /// <summary>A pointer that moves on the field moves the camera and not a card.</summary>
+    public bool AllowCameraMove { get; set; }
 
     /// <summary>How much more it shows than at rest.</summary>
     public float Zoom
@@ -46,25 +52,22 @@ public sealed class CombatCamera : Component
         }
     } = 1;
 
-    /// <summary>The ground point in the middle of the picture.</summary>
+    /// <summary>
+    /// The ground point in the middle of the picture. A camera that the player can move stops at the map's edges, whoever
+    /// places it: else his next press would pull it in, and the tap would meet another cell than the one that he saw.
+    /// </summary>
     public Vector2 Position
     {
         get => new(Object.Pose.Position.X, Object.Pose.Position.Z);
-        set => Object.Pose.Position = new(value.X, 0, value.Y);
+        set
+        {
+            var place = AllowCameraMove ? Vector2.Clamp(value, low, high) : value;
+            Object.Pose.Position = new(place.X, 0, place.Y);
+        }
     }
 
     /// <summary>From the middle of the picture to its right and its upper edge, in world units.</summary>
     public Vector2 Extent => new(cam.Size * cam.Pixels.X / cam.Pixels.Y, cam.Size);
-
-    /// <summary>From the middle of the picture to the lower left corner of the ground that the interface leaves free, and to its upper right one.</summary>
-    public (Vector2 Low, Vector2 High) FreeGround
-    {
-        get
-        {
-            float unit = 2 * cam.Size / screen.Rect.Size.Y, sin = MathF.Sin(float.DegreesToRadians(pitch));
-            return (new(Extent.X, (cam.Size - bottom * unit) / sin), new(Extent.X, (cam.Size - top * unit - headroom) / sin));
-        }
-    }
 
     protected override void Created()
     {
@@ -95,12 +98,12 @@ public sealed class CombatCamera : Component
             EngineConsole.Log($"Aspect {aspect}, Use {chosen.ReferenceResolution}");
     }
 
-    /// <summary>Over a map that is larger than the picture it stays where the player has pulled it.</summary>
+    /// <summary>It stays where the player has pulled it.</summary>
     void OnResized()
     {
         var before = Position;
         Fit();
-        if (map.Width > largestWidth || map.Height > largestHeight) Position = before;
+        if (AllowCameraMove) Position = before;
     }
 
     void Fit()
@@ -109,8 +112,14 @@ public sealed class CombatCamera : Component
         var room = screen.Rect.Size - new Vector2(2 * side, top + bottom + ownBar);
         float cell = Math.Min(room.X / width, room.Y / (height * sin + headroom));
         float lift = ((bottom + ownBar - top) / cell - headroom) / 2;
-        fitted = screen.Rect.Size.Y / cell / 2;
+        var half = screen.Rect.Size / cell / 2;
+        fitted = half.Y;
         Zoom = Zoom;
-        Position = new(map.Low.X + map.Width / 2f, map.Low.Y + map.Height / 2f - lift / sin);
+
+        Vector2 start = new(map.Low.X, map.Low.Y), end = start + new Vector2(map.Width, map.Height);
+        var rest = (start + end) / 2 - new Vector2(0, lift / sin);
+        low = Vector2.Min(rest, start + new Vector2(sideRim + half.X, (half.Y - bottom / cell) / sin));
+        high = Vector2.Max(rest, end - new Vector2(sideRim + half.X, (half.Y - top / cell - headroom) / sin));
+        Position = rest;
     }
 }

@@ -12,7 +12,7 @@ namespace Halden.Match.Input;
 /// Turns what the pointers do on the battlefield, and what is dropped there from the hand, into plays of cards.
 /// A selected card lies under a pointer that goes down on the field, and is played where it goes up.
 /// </summary>
-public sealed class PlayerInput(CameraPan pan) : Component
+public sealed class PlayerInput(CombatCamera camera) : Component
 {
     [ZInject] readonly BuildRequests buildRequests = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -76,7 +76,7 @@ public sealed class PlayerInput(CameraPan pan) : Component
         bool takesCards = gameController.IsGameRunning || gameService.IsPreparingTraining;
         if (pressing != null || pointer.Hit != null || !takesCards) return;
         pressing = pointer;
-        if (pan.AllowCameraMove) return; // Where the camera can be moved, a drag moves it and no card.
+        if (camera.AllowCameraMove) return; // Where the camera can be moved, a drag moves it and no card.
         dndCard = SelectedCard;
         RaiseDrag(OnCardDnD.StateEnum.Begin);
     }

@@ -3,6 +3,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Registry;
 using Halden.Data;
 using Halden.Match;
+using Halden.Match.Input;
 using Quillfen.Stratum.Data;
 using static Halden.Scenarios.Steps.IScenarioStep;
 
@@ -20,10 +21,9 @@ public sealed class MoveCameraToNexusStep : BaseScenarioStep
 
     protected override async Task<Result> Run(CancellationToken token)
     {
-        if (world.MainCamera is not { } camera) return Result.Failed;
+        if (world.MainCamera?.Object.Get<CombatCamera>() is not { } camera) return Result.Failed;
         var nexus = entityService.GetNexus(gameService.PlayerId) ?? throw new InvalidOperationException("The player has no nexus");
-        var lookedAt = camera.ToGround(camera.Pixels / 2);
-        camera.Object.Pose.Position += Map.CellToWorld(Map.WorldToCell(nexus.Position), 0) - lookedAt;
+        camera.Position = Map.CellToWorld2D(Map.WorldToCell(nexus.Position));
         return Result.Success;
     }
 }
