@@ -25,6 +25,9 @@ public static partial class Helper
         return (long)Math.Ceiling(Math.Round(time * 1000d) / 1000 / seconds) + localizationService.LocalizedOrKey(key);
     }
 
+    /// <summary>Minutes and seconds, as "03:12".</summary>
+    public static string FormatTimer(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
+
     public static string FormatCardTitle(LocalizationService localizationService, ICard? model) =>
         model == null ? "" : localizationService.LocalizedOrKey($"card_{model.Id}_name");
 

@@ -58,11 +58,24 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
         if (hasFloatIcons) floatRewards.Add(new(floatIconsWorldPos, rewards));
     }
 
-    /// <summary>Shows all that waits in the queue, then closes.</summary>
-    public async Task ShowQueued(Vector2 floatIconsWorldPos, CancellationToken token)
+    /// <summary>Shows all that waits in the queue, then closes. If the window is open already, whoever opened it goes on with the queue.</summary>
+    /// <param name="floatIconsWorldPos">From where the rewards fly into the top bar; null if they don't.</param>
+    /// <param name="canGoOn">Asked before each group is taken.</param>
+    public async Task ShowQueued(Vector2? floatIconsWorldPos, CancellationToken token, Func<bool>? canGoOn = null)
     {
-        while (rewardsController.PullRewards(out var items, out string? chestId)) await LoadOrShowWindow(floatIconsWorldPos, chestId, items, token);
-        if (IsShown) CloseWindow();
+        if (IsShown || IsLoading) return;
+        try
+        {
+            while (canGoOn?.Invoke() != false && rewardsController.PullRewards(out var items, out string? chestId))
+            {
+                if (floatIconsWorldPos is { } place) await LoadOrShowWindow(place, chestId, items, token);
+                else await LoadOrShowWindow(chestId, items, token);
+            }
+        }
+        finally
+        {
+            if (IsShown) CloseWindow();
+        }
     }
 
     protected override void OnHide()

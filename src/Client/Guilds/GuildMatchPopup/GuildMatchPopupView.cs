@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Common;
 using Halden.Combat.Maps;
 using Halden.Ui.Kit;
 using Halden.Ui.Widgets;
@@ -73,6 +74,6 @@ public sealed class GuildMatchPopupView : Popup
     void SetTime(float seconds)
     {
         currentTime = Math.Clamp(seconds, minMatchTime, maxMatchTime);
-        timeStepper.Show($"{(int)currentTime / 60:00}:{currentTime % 60:00}", currentTime > minMatchTime, currentTime < maxMatchTime);
+        timeStepper.Show(Helper.FormatTimer((int)currentTime), currentTime > minMatchTime, currentTime < maxMatchTime);
     }
 }

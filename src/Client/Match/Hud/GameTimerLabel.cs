@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Common;
 using Halden.Scenarios;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Events;
@@ -25,7 +26,7 @@ public sealed class GameTimerLabel : Widget, ITickable
         plate.Object.Active = gameService is { HasGame: true, HasTimeLimit: true };
         if (!plate.Object.Active || (int)gameController.GetTimeLeft() is var seconds && seconds == shown) return;
         shown = seconds;
-        label.Value = $"{seconds / 60:00}:{seconds % 60:00}";
+        label.Value = Helper.FormatTimer(seconds);
     }
 
     /// <summary>Between this widget, which the mascot switches, and the plate, which <see cref="Tick"/> does.</summary>

@@ -17,7 +17,6 @@ public sealed class AdsPopupPresenter : BasePresenter<AdsPopupView>, IDefaultBin
 {
     [ZInject] readonly AdsController adsController = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
-    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
 
     string currentActionId = "";
@@ -80,16 +79,5 @@ public sealed class AdsPopupPresenter : BasePresenter<AdsPopupView>, IDefaultBin
         }
     }
 
-    /// <summary>Whoever has the reward window open already goes on with the queue by himself.</summary>
-    void OnRewardsReceived()
-    {
-        if (!rewardsPresenter.IsShown) ShowRewards(GetDisposeToken()).Forget();
-    }
-
-    async Task ShowRewards(CancellationToken token)
-    {
-        while (rewardsController.PullRewards(out var items, out string? chestId))
-            await rewardsPresenter.LoadOrShowWindow(currentWorldPos, chestId, items, token);
-        if (rewardsPresenter.IsShown) rewardsPresenter.CloseWindow();
-    }
+    void OnRewardsReceived() => rewardsPresenter.ShowQueued(currentWorldPos, GetDisposeToken()).Forget();
 }

@@ -44,9 +44,8 @@ public sealed class CurrencyShopPresenter : BasePresenter<CurrencyShopView>, IDe
 
     public async Task Purchase(ShopItemModel item, Vector2 worldPos, CancellationToken token)
     {
-        if (!await purchaseSender.Send(new PurchaseCurrencyCommand { packageId = item.Id }, item.GetPrices())) return;
-        // After the window has closed, the one below it may be showing the goods already.
-        if (!rewardsPresenter.IsShown) await rewardsPresenter.ShowQueued(worldPos, token);
+        bool isBought = await purchaseSender.Send(new PurchaseCurrencyCommand { packageId = item.Id }, item.GetPrices());
+        if (isBought) await rewardsPresenter.ShowQueued(worldPos, token);
     }
 
     protected override void OnShow()

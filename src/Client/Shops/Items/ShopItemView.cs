@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Common;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Services.Ads;
@@ -154,8 +155,7 @@ public partial class ShopItemView : Widget
     void UpdateDiscountTimer()
     {
         if (currentItem == null || !discountTimeContainer.Object.Active) return;
-        int left = (int)Math.Max(0, currentItem.DiscountUnscaledTimeEnd - clock.Unscaled);
-        discountTimerLabel.Value = $"{left / 60:00}:{left % 60:00}";
+        discountTimerLabel.Value = Helper.FormatTimer((int)Math.Max(0, currentItem.DiscountUnscaledTimeEnd - clock.Unscaled));
     }
 
     /// <summary>True when one of them can still be paid.</summary>

@@ -119,8 +119,7 @@ public sealed class PvpShopPresenter : BasePresenter<PvpShopView>, IService
 
     public void OnRewardsReceived()
     {
-        if (rewardsPresenter.IsShown || rewardsPresenter.IsLoading || guiController.HasOverlay(this)) return;
-        ShowRewards(lastWorldPos, GetDisposeToken()).Forget();
+        if (!guiController.HasOverlay(this)) ShowRewards(lastWorldPos, GetDisposeToken()).Forget();
     }
 
     public Task ShowRewards(Vector2 worldPos, CancellationToken token) => rewardsPresenter.ShowQueued(worldPos, token);

@@ -11,7 +11,6 @@ namespace Halden.Shops.SlotMachine;
 public sealed class SlotsPresenter : BasePresenter<SlotsView>, IDefaultBindGlobal
 {
     [ZInject] readonly OopsPresenter oopsPresenter = null!;
-    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
     [ZInject] readonly SlotsController slotsController = null!;
     [ZInject] readonly SlotsService slotsService = null!;
@@ -55,12 +54,10 @@ public sealed class SlotsPresenter : BasePresenter<SlotsView>, IDefaultBindGloba
         if (IsSpinCompleted) ShowRewards(GetDisposeToken()).Forget();
     }
 
+    /// <summary>Once a spin has begun, what comes into the queue is its prize, which waits for the reels.</summary>
     public async Task ShowRewards(CancellationToken token)
     {
-        if (rewardsPresenter.IsShown || rewardsPresenter.IsLoading || guiController.HasOverlay(this)) return;
-        while (IsSpinCompleted && rewardsController.PullRewards(out var items, out string? chestId))
-            await rewardsPresenter.LoadOrShowWindow(chestId, items, token);
-        if (rewardsPresenter.IsShown) rewardsPresenter.CloseWindow();
+        if (!guiController.HasOverlay(this)) await rewardsPresenter.ShowQueued(null, token, canGoOn: () => IsSpinCompleted);
     }
 
     protected override void OnShow()

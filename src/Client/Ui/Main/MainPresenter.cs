@@ -21,7 +21,6 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
     [ZInject] readonly SurvivalPresenter survivalPresenter = null!;
     [ZInject] readonly GuildsPresenter guildsPresenter = null!;
     [ZInject] readonly PveService pveService = null!;
-    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
     readonly HashSet<object> lockOwners = [];
 
@@ -106,19 +105,7 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
     void LookForRewards()
     {
         bool isResting = IsTab(MainScrollTabEnum.Home) || (IsTab(MainScrollTabEnum.Survival) && string.IsNullOrEmpty(pveService.GetCurrentRegionId()));
-        if (isResting && !HasOverlay() && !rewardsPresenter.IsShown && !rewardsPresenter.IsLoading) ShowRewards(GetDisposeToken()).Forget();
-    }
-
-    async Task ShowRewards(CancellationToken token)
-    {
-        try
-        {
-            while (rewardsController.PullRewards(out var items, out string? chestId)) await rewardsPresenter.LoadOrShowWindow(chestId, items, token);
-        }
-        finally
-        {
-            if (rewardsPresenter.IsShown) rewardsPresenter.CloseWindow();
-        }
+        if (isResting && !HasOverlay()) rewardsPresenter.ShowQueued(null, GetDisposeToken()).Forget();
     }
 
     void Highlight(OnMainScrollHighlight request)
