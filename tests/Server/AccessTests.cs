@@ -114,6 +114,26 @@ public class AccessTests
         Assert.Null(ousted.Open("game", older));
     }
 
+    [Fact]
+    public void A_session_lasts_as_long_as_its_connection()
+    {
+        using var game = new Joined();
+        string authorization = SignIn(game, Guest("ann"))!.Authorization;
+        var client = new RawClient(game.Server);
+        var back = client.Open("game", authorization)!;
+        var longTime = Sessions.Life + TimeSpan.FromMinutes(1);
+        int Use() => Call(game, $"/social/payment/info?request_auth={authorization}", "").Status;
+
+        game.Pass(longTime);
+        Assert.Equal(200, Use());
+        game.Pass(longTime);
+        back.Send(new FrontDisconnectMessage());
+        game.Pass(TimeSpan.FromMinutes(1));
+        Assert.Equal(200, Use());
+        game.Pass(longTime);
+        Assert.Equal(403, Use());
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void The_sessions_of_a_game_that_is_given_up_end(bool keepsOwn)
     {

@@ -16,6 +16,9 @@ public class Session(PlayerId player)
     /// <summary>The player was ousted, or has given this game up: not even an open connection is answered any more.</summary>
     public bool IsEnded { get; internal set; }
 
+    /// <summary>When somebody has shown its authorization last, or has left the connection that it had opened.</summary>
+    internal long Used { get; set; }
+
     /// <summary>A sign-in opens the backs of the game, and never that of a match.</summary>
     public virtual bool Opens(string back) => !IsLobby(back);
 

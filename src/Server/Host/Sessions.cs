@@ -3,16 +3,27 @@ using Halden.Common;
 namespace Server.Host;
 
 /// <summary>The authorizations that open a connection: those of signed-in players and those of matches.</summary>
-public sealed class Sessions(TimeProvider time)
+public sealed class Sessions
 {
-    /// <summary>Not used for so long, an authorization is worth nothing.</summary>
+    /// <summary>Not used for so long, an authorization is worth nothing. An open connection uses its own all the time.</summary>
     public static readonly TimeSpan Life = TimeSpan.FromHours(12);
-    readonly Dictionary<string, (Session Session, long Used)> sessions = [];
+
+    readonly Clients clients;
+    readonly TimeProvider time;
+    readonly Dictionary<string, Session> sessions = [];
+
+    public Sessions(Clients clients, TimeProvider time)
+    {
+        this.clients = clients;
+        this.time = time;
+        clients.Left += client => Use(client.Session);
+    }
 
     public void Open(string authorization, Session session)
     {
-        foreach (string old in sessions.Keys.Where(IsOver).ToList()) Close(old);
-        sessions[authorization] = (session, time.GetTimestamp());
+        foreach (string old in sessions.Keys.Where(key => IsOver(sessions[key])).ToList()) Close(old);
+        sessions[authorization] = session;
+        Use(session);
     }
 
     /// <summary>Lets nobody else in; a connection that is open stays.</summary>
@@ -21,7 +32,7 @@ public sealed class Sessions(TimeProvider time)
     /// <summary>Ends all sessions of a player.</summary>
     public void EndAll(PlayerId player)
     {
-        foreach (var (session, _) in sessions.Values)
+        foreach (var session in sessions.Values)
             if (session.Player == player) session.IsEnded = true;
     }
 
@@ -29,19 +40,21 @@ public sealed class Sessions(TimeProvider time)
     public Session? FindSignIn(string? authorization) => Find(authorization) is { } session && session.Opens("game") ? session : null;
 
     public Session? FindBySid(string? sid) =>
-        sid == null ? null : Find(sessions.FirstOrDefault(entry => entry.Value.Session.Sid == sid).Key);
+        sid == null ? null : Find(sessions.FirstOrDefault(entry => entry.Value.Sid == sid).Key);
 
     /// <summary>Null for a foreign authorization as for one that is over.</summary>
     public Session? Find(string? authorization)
     {
-        if (authorization == null || !sessions.TryGetValue(authorization, out var found) || IsOver(authorization)) return null;
-        sessions[authorization] = (found.Session, time.GetTimestamp());
-        return found.Session;
+        if (authorization == null || !sessions.TryGetValue(authorization, out var found) || IsOver(found)) return null;
+        Use(found);
+        return found;
     }
 
-    bool IsOver(string authorization)
+    void Use(Session session) => session.Used = time.GetTimestamp();
+
+    bool IsOver(Session session)
     {
-        var (session, used) = sessions[authorization];
-        return session.IsEnded || time.GetElapsedTime(used) > Life;
+        bool isConnected = clients.All.Any(client => client.Session == session);
+        return session.IsEnded || (!isConnected && time.GetElapsedTime(session.Used) > Life);
     }
 }
