@@ -1,5 +1,9 @@
 using Halden.Data;
 using Halden.Shops.Offers;
+using Newtonsoft.Json.Linq;
+using Quillfen.Kinlay.Payments.Practice;
+using Quillfen.Network.Http;
+using Server.Host;
 using Server.Players;
 
 namespace Tests;
@@ -80,6 +84,46 @@ public sealed class BankTests : IDisposable
 
         static Dictionary<string, ShopSpecialOfferData> Offers(ServerAlone.Guest guest) =>
             guest.HeardOf<OnSyncOffersCommand>().Single().currentOffers;
+    }
+
+    /// <param name="paidFirst">Of the three purchases that were begun.</param>
+    [Theory, InlineData(0), InlineData(2)]
+    public void A_special_offer_that_was_begun_several_times_is_paid_once_also_after_its_end(int paidFirst)
+    {
+        server.LogIn(player);
+        server.Get<PlayerStore>().Save(Grown(server.Get<PlayerStore>().Get(player)));
+        var guest = server.LogIn(player);
+        int[] begun = [Begin(), Begin(), Begin()];
+        Assert.Distinct(begun);
+        server.RunUntil("2026-01-05T12:00:00Z");
+        Assert.False(guest.Commits(new PurchaseOfferCommand("special_welcome", "special")));
+        long gems = server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Hard);
+
+        Assert.True(Pay(begun[paidFirst]));
+        Assert.DoesNotContain(begun.Where(payment => payment != begun[paidFirst]), Pay);
+        // The chest has some more.
+        Assert.InRange(server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Hard) - gems, 170 + 10, 170 + 15);
+
+        static Player Grown(Player record)
+        {
+            record.Level = 4;
+            return record;
+        }
+
+        int Begin()
+        {
+            Assert.False(guest.Commits(new PurchaseOfferCommand("special_welcome", "special")));
+            return (int)guest.HeardOf<OnPaymentRequestAccepted>().Single().PaymentId;
+        }
+
+        bool Pay(int payment)
+        {
+            string receipt = new PracticeReceipt($"order {payment}", "boxes.1.99", $"{payment}", PaidAt: 0).ToJson();
+            var purchase = new JObject { ["originalJson"] = receipt, ["signature"] = PracticeReceipt.Sign(receipt) };
+            var body = HttpBody.Json(new JObject { ["purchase"] = purchase }.ToString());
+            var answer = server.Get<HttpRouter>().Answer(new(HttpMethod.Post, new("http://localhost/payment/update/1"), body));
+            return (int)JArray.Parse(answer.Body!.AsText())[0]["result"]! == 1;
+        }
     }
 
     static ShopOneOfferData[] Deals(ServerAlone.Guest guest) => guest.HeardOf<OnSyncDailyCommand>().Single().data;

@@ -39,7 +39,15 @@ public sealed class PaymentStore
     public Payment? Find(int? id) =>
         database.Query("select id, player, offer, product, goods, paid_by from payments where id = ?1", Read, id).SingleOrDefault();
 
+    /// <summary>Whether a purchase has paid anything.</summary>
+    /// <param name="orderId">The store's.</param>
+    public bool IsSpent(string orderId) => database.Query("select 1 from payments where paid_by = ?1", _ => true, orderId).Count > 0;
+
     public void MarkPaid(int id, string orderId) => database.Execute("update payments set paid_by = ?2 where id = ?1", id, orderId);
+
+    /// <summary>The player can't pay for the offer any more, however often he has begun to.</summary>
+    public void RemoveUnpaid(PlayerId player, string offerId) =>
+        database.Execute("delete from payments where player = ?1 and offer = ?2 and paid_by is null", player.Value, offerId);
 
     /// <summary>Who gives up a game plays the other one from now on, and finds there what he has yet to pay for.</summary>
     void FollowMerge(PlayerId givenUp, PlayerId kept) =>

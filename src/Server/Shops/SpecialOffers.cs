@@ -13,15 +13,18 @@ public sealed class SpecialOffers
 {
     readonly Clients clients;
     readonly Database database;
+    readonly PaymentStore payments;
     readonly PlayerStore players;
     readonly Purchases purchases;
     readonly TimeProvider time;
     readonly SpecialOfferRules rules;
 
-    public SpecialOffers(Clients clients, Database database, PlayerStore players, Purchases purchases, TimeProvider time, GameContent content)
+    public SpecialOffers(
+        Clients clients, Database database, PaymentStore payments, PlayerStore players, Purchases purchases, TimeProvider time, GameContent content)
     {
         this.clients = clients;
         this.database = database;
+        this.payments = payments;
         this.players = players;
         this.purchases = purchases;
         this.time = time;
@@ -66,9 +69,11 @@ public sealed class SpecialOffers
         purchases.Begin(client, new(offer.id, offer.product, offer.productId, ItemText.ReadAll(offer.rewards)));
     }
 
+    /// <summary>Each purchase that a player begins has a payment of its own. The first that is paid ends the others.</summary>
     void OnPaid(PlayerId player, string offerId)
     {
         if (!Has(offerId)) return;
+        payments.RemoveUnpaid(player, offerId);
         database.Execute("update special_offers set bought = 1 where player = ?1 and offer = ?2", player.Value, offerId);
         if (clients.Find(player) is { IsLoggedIn: true } client) SendRunning(client);
     }
