@@ -70,8 +70,13 @@ public sealed class PaymentBackend(PaymentStore store, Purchases purchases, Sess
     /// <summary>A purchase that comes again is answered alike and gives nothing more.</summary>
     PaymentUpdateResponse Accept(PaymentUpdateResponse item, Payment payment)
     {
-        if (payment.PaidBy == null) purchases.Complete(payment, item.TransactionId!);
-        else if (payment.PaidBy != item.TransactionId) return Reject(item, "Another purchase has paid this already");
+        string orderId = item.TransactionId!;
+        if (payment.PaidBy == null)
+        {
+            if (store.IsSpent(orderId)) return Reject(item, "This purchase has paid something else already");
+            purchases.Complete(payment, orderId);
+        }
+        else if (payment.PaidBy != orderId) return Reject(item, "Another purchase has paid this already");
         item.Result = PaymentUpdateResponse.Accepted;
         return item;
     }

@@ -257,7 +257,7 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
     }
 
     [Fact]
-    public void The_server_answers_nonsense_without_goods_and_takes_one_receipt_for_a_payment()
+    public void The_server_answers_nonsense_without_goods_and_takes_one_receipt_for_one_payment()
     {
         using var running = EnterMenu();
         _ = Buy();
@@ -277,6 +277,9 @@ public abstract class MoneyTests(bool useOldPayment) : IDisposable
 
         Assert.Equal([1, 0, 1], [Judge("first", "1"), Judge("second", "1"), Judge("first", "1")]);
         Assert.Equal(400, Post(create.Uri, create.Body!.AsText()).Status);
+        _ = Buy();
+        game.Click("cancelButton");
+        Assert.Equal(0, Judge("first", "2"));
         AssertHandfuls(1);
 
         int Judge(string orderId, string? payload)

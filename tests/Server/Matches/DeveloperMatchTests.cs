@@ -3,6 +3,7 @@ using Halden.Combat.Maps;
 using Halden.Common;
 using Halden.Match.Commands;
 using Halden.Match.Training;
+using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Host;
 using Server.Matches;
@@ -39,6 +40,12 @@ public class DeveloperMatchTests
             [nexus, enemyNexus, Tower(free, "archer", 3, parent: 3)],
         ];
         Assert.All(nonsense, towers => Assert.False(player.Ask(Training(towers))));
+        var cheater = new RawClient(game.Server);
+        game.Server.Get<Sessions>().Open("cheater", new(1002));
+        var command = game.Server.Get<DataParser>().SerializeNested(Training([nexus, enemyNexus]));
+        command["map"]!["entity_ids"]![1] = null;
+        Assert.Equal("rollback", cheater.Ask(cheater.Open("game", "cheater")!, "xserver.training_start", $"{command}"));
+        game.Run(); // Fails when the server has rolled back for a failure of its own.
         Assert.False(player.Ask(new StartTrainingCommand { map = new(brook) { MapId = "nowhere" } }));
         Assert.True(player.Ask(Training([nexus, enemyNexus, Tower(free, "archer", 3, parent: 1)])));
 

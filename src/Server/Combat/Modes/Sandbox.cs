@@ -23,6 +23,7 @@ sealed class Sandbox(Battle battle, MapData board) : BattleMode
     public override void Begin()
     {
         if (board.Entities.Length != map.Entities.Length) throw new Refusal("The board is not as large as its map");
+        if (board.EntityIds.Contains(null)) throw new Refusal("The board lists a tower that is none");
         var towers = new Dictionary<EntityId, BattleTower>();
         foreach (var (place, entity) in board.EntityIds.Index())
         {
