@@ -6,6 +6,7 @@ using Halden.Net;
 using Halden.Scenarios;
 using Halden.Tools.MapGenerator;
 using Halden.Ui.Kit;
+using Halden.Ui.Oops;
 using Halden.Ui.Splash;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
@@ -31,6 +32,11 @@ catch (PortTakenException taken)
     Console.Error.WriteLine(taken.Message);
     return failed;
 }
+catch (Exception error) when (BlockedFileException.In(error) is { } blocked)
+{
+    Console.Error.WriteLine(blocked.Message);
+    return failed;
+}
 
 static async Task<int> Serve(CommandLine options)
 {
@@ -42,9 +48,9 @@ static async Task<int> Serve(CommandLine options)
         await options.Server.Run(options.EndsWhenLeft);
         return 0;
     }
-    catch (IOException error) when (error is not PortTakenException)
+    catch (Exception error) when (BlockedFileException.In(error) != null || error is IOException and not PortTakenException)
     {
-        EngineConsole.LogError($"The server cannot run: {error.Message}");
+        EngineConsole.LogError($"The server cannot run: {(BlockedFileException.In(error) ?? error).Message}");
         return failed;
     }
 }
@@ -57,7 +63,14 @@ static void Play(CommandLine options)
     LogManager.Instance.RegisterLogHandler(new EngineConsoleLogger());
     WarmUp.ForGame();
     var server = options.Server;
-    server.Start().GetAwaiter().GetResult();
+    try
+    {
+        server.Start().GetAwaiter().GetResult();
+    }
+    catch (BlockedFileException)
+    {
+        // The sign-in meets it again, and has a window to say so.
+    }
     _ = server.KeepAlive(CancellationToken.None); // Started before the loop exists, so that it never waits for a frame.
     using var window = new Window("Brindle", 540, 960) { Icon = Sprites.Find("art/icon") };
     window.Remember(player);
@@ -70,10 +83,12 @@ static void Play(CommandLine options)
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
     app.System.Notifier = ReminderProcess.FindNotifier();
     using var card = new SoundCard(app.Sounds, app.Loop);
+    app.Scope.Get<OopsPresenter>().FindObstacle = server.FindObstacle;
     app.Scope.Get<ConnectionController>().PrepareServer = async token =>
     {
         await server.Prepare(token);
         if (server.Uri.IsLoopback) await DamageNotice.Show(server.Folder, token);
+        await DamageNotice.Show(player, token);
     };
     if (options.IsDeveloperMode) app.Scope.Get<GameSettings>().connectionSettings.debug = 1;
     app.Scope.Get<TutorialController>().SkipsLessons = options.SkipsLessons || options.Scene != null;

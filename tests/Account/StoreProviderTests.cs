@@ -140,11 +140,11 @@ public sealed class StoreProviderTests
     [InlineData(true)]
     public void A_store_that_cannot_read_its_purchases_sells_nothing(bool isLegacy)
     {
-        using var buyer = new StoreBuyer(isLegacy, file: "[{");
+        using var buyer = new StoreBuyer(isLegacy);
+        Directory.CreateDirectory(buyer.Game.App.Scope.Get<PlayerFolder>().PathOf(PracticeStore.FileName));
         buyer.Game.ExpectErrors("Unable to connect to the");
         buyer.Start().Buy();
         Assert.Single(buyer.Heard, outcome => outcome.StartsWith("FAILED"));
-        Assert.Equal("[{", buyer.Game.App.Scope.Get<PlayerFolder>().ReadText(PracticeStore.FileName));
     }
 
     [Fact]

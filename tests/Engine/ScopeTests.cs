@@ -92,9 +92,10 @@ public class ScopeTests
         Assert.Equal(["before Restless", "disposed", "broken"], log);
     }
 
-    sealed class Unmade(string missing) : IInitializable
+    sealed class Unmade : IInitializable
     {
-        public void Initialize() => throw new NotSupportedException(missing);
+        public Unmade(Asking _) => throw new NotSupportedException("unmade");
+        public void Initialize() { }
     }
 
     sealed class Asking : Logged
@@ -116,13 +117,28 @@ public class ScopeTests
         {
             builder.RegisterInstance(log);
             builder.Single<Broken>();
-            builder.Single<Unmade>();
             builder.Single<Asking>();
             builder.SingleOnRequest<OnRequest>();
             builder.Single<Handler>();
         });
         Assert.Equal(["OnRequest", "Asking", "Handler"], log);
         var failures = Assert.Throws<AggregateException>(() => game.Run());
-        Assert.Equal(2, failures.InnerExceptions.Count);
+        Assert.Single(failures.InnerExceptions);
+    }
+
+    [Fact]
+    public void What_cannot_be_made_ends_the_start_and_nothing_is_initialised()
+    {
+        using var game = new HeadlessGame(install: _ => { });
+        var log = new List<string>();
+        using var battle = new Scope(game.App.Scope, builder =>
+        {
+            builder.RegisterInstance(log);
+            builder.Single<Handler>();
+            builder.Single<Unmade>();
+            builder.Single<Asking>();
+        });
+        Assert.Equal("unmade", Assert.ThrowsAny<Exception>(battle.Start).GetBaseException().Message);
+        Assert.Empty(log);
     }
 }

@@ -40,21 +40,20 @@ public sealed class StorageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"sound":""", 0, 1)]
+    [InlineData("""{"sound":""", 0, true)]
     [InlineData("""{"sound": 1, "sound": 2}""", 2)]
     [InlineData("""{"sound": 2, "deck": "\ud800", "\udc00": 1}""", 2)]
-    [InlineData("""{"sound": 2, "deck": "\q"}""", 0, 1)]
+    [InlineData("""{"sound": 2, "deck": "\q"}""", 0, true)]
     [InlineData("""{"sound": 99999999999}""", 0)]
-    public void Damaged_preferences_stop_no_start(string file, int sound, int reports = 0)
+    public void Damaged_preferences_stop_no_start(string file, int sound, bool isKept = false)
     {
         var player = new PlayerFolder(place.FullName);
         using var game = new HeadlessGame(install: _ => { });
-        var failures = new List<Exception>();
-        game.App.Loop.Failed = failures.Add;
+        game.ExpectErrors("preferences.json is damaged");
         player.WriteText("preferences.json", file);
         using var preferences = new Preferences(player);
         preferences.Set("music", preferences.GetText("deck"));
-        Assert.Equal((sound, reports), (preferences.GetInt("sound"), failures.Count));
+        Assert.Equal((sound, isKept), (preferences.GetInt("sound"), player.SetAside.Exists(kept => File.ReadAllText(kept) == file)));
     }
 
     [Fact]
@@ -66,10 +65,10 @@ public sealed class StorageTests : IDisposable
         var preferences = game.App.Scope.Get<Preferences>();
         preferences.Set("sound", 1);
         game.Fail(preferences.Save);
-        Assert.Equal((1, true), (preferences.GetInt("sound"), player.IsFull));
+        Assert.Equal((1, player.PathOf("preferences.json")), (preferences.GetInt("sound"), player.Obstacle?.File));
         blocked.Delete();
         preferences.Save();
-        Assert.Equal(("{\"sound\":1}", false), (player.ReadText("preferences.json"), player.IsFull));
+        Assert.Equal(("{\"sound\":1}", null), (player.ReadText("preferences.json"), player.Obstacle));
     }
 
     [Fact]

@@ -49,8 +49,8 @@ public class LocalServerTests
     {
         var folder = new ServerFolder(Directory.CreateTempSubdirectory().FullName);
         string[] steps = ["create table goods (name text)", "insert into goods values ('kite')"];
-        using (var older = new Database(folder, new Turns(), TimeProvider.System)) older.Prepare("shop", steps);
-        using (var newer = new Database(folder, new Turns(), TimeProvider.System))
+        using (var older = new Database(folder, new Turns())) older.Prepare("shop", steps);
+        using (var newer = new Database(folder, new Turns()))
         {
             newer.Prepare("road", "create table claims (step text)");
             newer.Prepare("shop", [.. steps, "alter table goods add column price integer default 3"]);

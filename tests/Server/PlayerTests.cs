@@ -180,48 +180,4 @@ public sealed class PlayerTests : IDisposable
         var user = game.Get<UserController>();
         Assert.Equal((7, 0, 2), (user.Rating, user.LastDeck.Length, user.LastDeckPvP.Single().Level));
     }
-
-    /// <param name="start">Of the bytes that are overwritten: the header, or the tables behind it.</param>
-    [Theory, InlineData(0), InlineData(8192)]
-    public void A_damaged_database_is_named_and_kept_and_the_game_starts(int start)
-    {
-        var files = new DirectoryInfo(folder);
-        SignedIn.EnterMenu(files).Dispose();
-        string file = Path.Combine(folder, "server", "server.db");
-        byte[] damaged = File.ReadAllBytes(file);
-        Array.Fill(damaged, (byte)0xAB, start, 8192);
-        File.WriteAllBytes(file, damaged);
-
-        using var game = new HeadlessGame(player: new(Path.Combine(folder, "player")), server: Path.Combine(folder, "server"));
-        game.ExpectErrors($"{file} is damaged");
-        game.App.Begin();
-        game.Run(6);
-        game.See("startButton");
-        string aside = Directory.GetFiles(Path.Combine(folder, "server"), "*damaged*.db").Single();
-        Assert.Equal(damaged, File.ReadAllBytes(aside));
-
-        var notice = Game.DamageNotice.Show(Path.Combine(folder, "server"), default);
-        game.Run(1);
-        Assert.Contains(aside, game.See("NativeDialogView/descriptionLabel").Get<Engine.Text>()!.Value);
-        game.Click("neutralButton");
-        game.Await(notice);
-        Assert.True(Game.DamageNotice.Show(Path.Combine(folder, "server"), default).IsCompletedSuccessfully);
-    }
-
-    [Theory, InlineData("dict/towers.json"), InlineData("dict/tutorials.json"), InlineData("l10n/client.en_US.loc")]
-    public void A_damaged_data_file_stops_one_start_only(string name)
-    {
-        SignedIn.EnterMenu(new(folder)).Dispose();
-        string file = Path.Combine(folder, "player", "data", name), whole = File.ReadAllText(file);
-        File.WriteAllText(file, whole[..(whole.Length / 2)]);
-
-        using var game = new HeadlessGame(player: new(Path.Combine(folder, "player")), server: Path.Combine(folder, "server"));
-        game.ExpectErrors($"{file} is damaged");
-        game.App.Begin();
-        game.Fail(() => Assert.Throws<AggregateException>(() => game.Run(6)));
-        game.Click("restartButton");
-        game.Run(6);
-        game.See("startButton");
-        Assert.Equal(whole, File.ReadAllText(file));
-    }
 }

@@ -13,12 +13,16 @@ public interface IDevice
 public sealed class SystemInfoDevice(PlayerFolder folder) : IDevice, IDefaultBindGlobal
 {
     const string file = "device";
+    const int length = 32;
 
-    public string Id => folder.ReadText(file) is { Length: > 0 } id ? id : Make();
+    public string Id => folder.Load(file, Parse) ?? Make();
+
+    static string Parse(string id) =>
+        id.Length == length && id.All(char.IsAsciiHexDigitLower) ? id : throw new FormatException("This is no id of a device");
 
     string Make()
     {
-        string id = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        string id = RandomNumberGenerator.GetHexString(length, lowercase: true);
         folder.WriteText(file, id);
         return id;
     }

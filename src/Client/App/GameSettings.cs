@@ -4,6 +4,7 @@ using Halden.SignIn;
 using Halden.Ui.Kit;
 using Newtonsoft.Json;
 using Quillfen.Kinlay.Providers;
+using Quillfen.Stratum.Logging;
 using SkiaSharp;
 
 namespace Halden.App;
@@ -20,9 +21,24 @@ public sealed partial class GameSettings
     /// <summary>What no code should hold stands in files: one that ships with the game, and one of the player's that replaces parts of it.</summary>
     public static GameSettings Load(PlayerFolder folder)
     {
+        const string file = "settings.json";
+        string shipped = Assets.Text("settings") ?? "{}";
+        try
+        {
+            return Read(shipped, folder.ReadText(file) ?? "{}");
+        }
+        catch (Exception error) when (error is JsonException or IOException)
+        {
+            // It stays where it is, since only the player writes it.
+            EngineConsole.LogError($"{folder.PathOf(file)} does not count: {error.Message}");
+            return Read(shipped);
+        }
+    }
+
+    static GameSettings Read(params string[] files)
+    {
         var settings = new GameSettings();
-        foreach (string? file in (string?[])[Assets.Text("settings"), folder.ReadText("settings.json")])
-            if (file != null) JsonConvert.PopulateObject(file, settings);
+        foreach (string file in files) JsonConvert.PopulateObject(file, settings);
         return settings;
     }
 

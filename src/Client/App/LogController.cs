@@ -27,23 +27,38 @@ public sealed class LogController(GameSettings settings) : IInitializable, IDisp
     public void CreateLogWriter(string path)
     {
         if (string.IsNullOrEmpty(path)) return;
-        logWriter = new(path, append: false, new UTF8Encoding(false));
-        EngineConsole.Received += OnLogReceived;
+        Try(() => logWriter = new(path, append: false, new UTF8Encoding(false)));
+        if (logWriter != null) EngineConsole.Received += OnLogReceived;
     }
 
     public void DestroyLogWriter()
     {
-        if (logWriter == null) return;
+        if (logWriter is not { } ended) return;
         EngineConsole.Received -= OnLogReceived;
-        logWriter.Dispose();
         logWriter = null;
+        Try(ended.Dispose);
     }
 
-    void OnLogReceived(string logString, string stackTrace, ConsoleLineKind type)
+    void OnLogReceived(string logString, string stackTrace, ConsoleLineKind type) => Try(() =>
     {
         logWriter!.Write($"[{MainThread.Time.GetLocalNow().DateTime}] {type.ToString()[0]} {logString}\n{stackTrace}\n");
 
         // What comes after an exception may never be written.
         if (type == ConsoleLineKind.Exception) logWriter.Flush();
+    });
+
+    /// <summary>A full disk or a wrong path costs the log, not the game.</summary>
+    void Try(Action use)
+    {
+        try
+        {
+            use();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Received -= OnLogReceived;
+            logWriter = null;
+            EngineConsole.LogError($"The log given by \"logs\" ends here: {error.Message}");
+        }
     }
 }

@@ -14,7 +14,7 @@ sealed class WindowPlace(PlayerFolder folder)
 
     public void Restore()
     {
-        int[] values = [.. (folder.ReadText(file) ?? "").Split(' ').Select(text => int.TryParse(text, out int value) ? value : 0)];
+        int[] values = folder.Load(file, text => Array.ConvertAll(text.Split(' '), int.Parse)) ?? [];
         if (values is [var x, var y, > 0 and var width, > 0 and var height, _] && IsReachable(x, y))
         {
             position = new(x, y);
@@ -23,7 +23,7 @@ sealed class WindowPlace(PlayerFolder folder)
         else ChooseFirst();
         SetWindowSize((int)size.X, (int)size.Y);
         SetWindowPosition((int)position.X, (int)position.Y);
-        if (values[^1] == 1) ToggleBorderlessWindowed();
+        if (values is [.., 1]) ToggleBorderlessWindowed();
         // The system answers a little later, and may have decided otherwise.
         for (int wait = 0; wait < 20 && !IsWindowResized(); wait++)
         {

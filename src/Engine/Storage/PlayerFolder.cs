@@ -1,43 +1,84 @@
+using System.Text;
+using Quillfen.Stratum.Logging;
+
 namespace Engine;
 
 /// <summary>The folder that keeps this player's files. Only the player can read them, and each is written whole or not at all.</summary>
 public sealed class PlayerFolder
 {
     /// <param name="folder">Another folder is another player.</param>
+    /// <exception cref="BlockedFileException"/>
     public PlayerFolder(string folder)
     {
-        Folder = Path.GetFullPath(folder);
+        Folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder));
         MakeFolder(Folder);
     }
 
     public string Folder { get; }
 
-    /// <summary>Whether the last file could not be written, most likely for want of room.</summary>
-    public bool IsFull { get; private set; }
+    /// <summary>The file that stands in the game's way: the last that could not be written, or one that could not be read.</summary>
+    public BlockedFileException? Obstacle { get; private set; }
+
+    /// <summary>Where <see cref="Load"/> has kept damaged files, for whoever tells the player.</summary>
+    public List<string> SetAside { get; } = [];
 
     /// <summary>Where a file is kept. Names can come from outside, so one that leads out of the folder is refused.</summary>
     /// <param name="name">As "log.txt" or "data/dict/towers.json".</param>
     public string PathOf(string name)
     {
+        // Only the top of a disk ends in a separator.
+        string start = Path.EndsInDirectorySeparator(Folder) ? Folder : Folder + Path.DirectorySeparatorChar;
         string path = Path.GetFullPath(Path.Combine(Folder, name));
-        bool isInside = path.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
-        return isInside ? path : throw new ArgumentException($"\"{name}\" leads out of the player's folder.");
+        return path.StartsWith(start, StringComparison.Ordinal) ? path : throw new ArgumentException($"\"{name}\" leads out of the player's folder.");
     }
 
     /// <summary>Null when there is no such file.</summary>
-    public byte[]? Read(string name) => File.Exists(PathOf(name)) ? File.ReadAllBytes(PathOf(name)) : null;
+    /// <exception cref="BlockedFileException"/>
+    public byte[]? Read(string name)
+    {
+        string path = PathOf(name);
+        if (!File.Exists(path)) return null;
+        try
+        {
+            byte[] content = File.ReadAllBytes(path);
+            if (Obstacle is { IsWritten: false } && Obstacle.File == path) Obstacle = null;
+            return content;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Obstacle = new(path, isWritten: false, error);
+            throw Obstacle;
+        }
+    }
 
-    /// <summary>Null when there is no such file.</summary>
-    public string? ReadText(string name) => File.Exists(PathOf(name)) ? File.ReadAllText(PathOf(name)) : null;
+    /// <inheritdoc cref="Read"/>
+    public string? ReadText(string name) => Read(name) is { } content ? new StreamReader(new MemoryStream(content)).ReadToEnd() : null;
 
-    /// <exception cref="IOException">The disk is full, or does not let the file be written; the old one stays.</exception>
-    public void WriteText(string name, string text) => Write(name, System.Text.Encoding.UTF8.GetBytes(text));
+    /// <summary>
+    /// What a file holds; null when there is none. One that is damaged or can't be read gets a new name and counts as none:
+    /// it keeps nobody out, and is not overwritten.
+    /// </summary>
+    /// <param name="parse">Fails for a text that makes no sense.</param>
+    public T? Load<T>(string name, Func<string, T> parse) where T : class
+    {
+        try
+        {
+            return ReadText(name) is { } text ? parse(text) : null;
+        }
+        catch (Exception damage)
+        {
+            KeepDamaged(PathOf(name), damage.Message);
+            return null;
+        }
+    }
+
+    /// <exception cref="BlockedFileException">The disk is full, or does not let the file be written; the old one stays.</exception>
+    public void WriteText(string name, string text) => Write(name, Encoding.UTF8.GetBytes(text));
 
     /// <inheritdoc cref="WriteText"/>
     public void Write(string name, ReadOnlySpan<byte> content)
     {
         string path = PathOf(name), unfinished = $"{path}.{Environment.ProcessId}.new";
-        IsFull = true;
         try
         {
             MakeFolder(Path.GetDirectoryName(path)!);
@@ -47,15 +88,16 @@ public sealed class PlayerFolder
                 stream.Flush(flushToDisk: true);
             }
             File.Move(unfinished, path, overwrite: true);
-            IsFull = false;
+            if (Obstacle is { IsWritten: true }) Obstacle = null;
         }
-        catch (UnauthorizedAccessException refused)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new IOException(refused.Message, refused);
+            Obstacle = error as BlockedFileException ?? new(path, isWritten: true, error);
+            throw Obstacle;
         }
         finally
         {
-            File.Delete(unfinished);
+            if (File.Exists(unfinished)) File.Delete(unfinished);
         }
     }
 
@@ -66,10 +108,30 @@ public sealed class PlayerFolder
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), name);
 
     /// <summary>Makes a folder that only its user can enter, unless it is there.</summary>
+    /// <exception cref="BlockedFileException"/>
     public static void MakeFolder(string path)
     {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
-        else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        try
+        {
+            if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
+            else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new BlockedFileException(path, isWritten: true, error);
+        }
+    }
+
+    void KeepDamaged(string path, string damage)
+    {
+        try
+        {
+            SetAside.Add(DamagedFile.SetAside(path, damage));
+        }
+        catch (BlockedFileException error)
+        {
+            EngineConsole.LogError($"{path} is damaged ({damage}). {error.Message}");
+        }
     }
 
     static FileStreamOptions Options()

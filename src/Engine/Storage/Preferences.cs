@@ -15,7 +15,8 @@ public sealed class Preferences : ILateTickable, IDisposable
     public Preferences(PlayerFolder folder)
     {
         this.folder = folder;
-        values = Load();
+        // One that somebody has damaged must not keep the player out.
+        values = folder.Load(file, text => (JObject)DataParser.ParseJson(text)) ?? [];
     }
 
     public bool Has(string key) => values.ContainsKey(key);
@@ -66,19 +67,5 @@ public sealed class Preferences : ILateTickable, IDisposable
         change();
         isUnsaved = true;
         hasChangedInFrame = true;
-    }
-
-    /// <summary>A file that somebody has damaged must not keep the player out.</summary>
-    JObject Load()
-    {
-        try
-        {
-            return DataParser.ParseJson(folder.ReadText(file) ?? "{}") as JObject ?? [];
-        }
-        catch (JsonException error)
-        {
-            Loop.Current.Report(error);
-            return [];
-        }
     }
 }

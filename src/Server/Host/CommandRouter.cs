@@ -1,4 +1,5 @@
 using System.Reflection;
+using Engine;
 using Halden.Net;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
@@ -42,7 +43,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
         catch (Exception error)
         {
             if (error is not Refusal) failed(error);
-            turns.Run(() => Refuse(client, message, error as Refusal ?? new("The server failed.")));
+            turns.Run(() => Refuse(client, message, error as Refusal ?? new("The server failed."), isLost: error is BlockedFileException));
         }
         client.Answering = null;
     }
@@ -81,7 +82,8 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
         }
     }
 
-    void Refuse(Client client, QvMessage message, Refusal reason)
+    /// <param name="isLost">It could not be saved. A client that does not wait for a transaction takes it for done, and has to begin anew.</param>
+    void Refuse(Client client, QvMessage message, Refusal reason, bool isLost)
     {
         reason.Correction?.Invoke(client);
         var error = new OnErrorMessageCommand
@@ -90,6 +92,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
             local_key = reason.TextKey,
             command = message.cmd_id,
             type = "refused",
+            fatal = isLost,
         };
         var args = parser.SerializeToJObject(error);
         client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = message.transaction_id, args = args });

@@ -1,5 +1,5 @@
+using Engine;
 using Microsoft.Data.Sqlite;
-using Quillfen.Stratum.Logging;
 
 namespace Server.Host;
 
@@ -9,19 +9,33 @@ public sealed class Database : IDisposable
     /// <summary>A file beside the database. It names the damaged one that was set aside, until the player has been told.</summary>
     public const string DamageNote = "damage.txt";
 
-    const int corrupt = 11, notADatabase = 26;
+    const string fileName = "server.db";
+    const int denied = 3, readOnly = 8, inputOutput = 10, corrupt = 11, full = 13, unopened = 14, notADatabase = 26;
 
+    static readonly string[] companions = ["-wal", "-shm", "-journal"];
+
+    readonly string file;
     readonly SqliteConnection connection;
     readonly HashSet<string> prepared = [];
     SqliteTransaction? transaction;
 
-    public Database(ServerFolder folder, Turns turns, TimeProvider time)
+    /// <exception cref="BlockedFileException">Here as in all its methods: the disk is full, or does not let the file be read or written.</exception>
+    public Database(ServerFolder folder, Turns turns)
     {
-        string file = Path.Combine(folder.Path, "server.db");
-        if (File.Exists(file) && IsDamaged(file)) SetAside(file, time.GetUtcNow());
-        connection = Open(file, SqliteOpenMode.ReadWriteCreate);
-        Execute("pragma journal_mode = wal");
-        Execute("create table if not exists steps (feature text primary key, done integer not null)");
+        file = Path.Combine(folder.Path, fileName);
+        if (companions.Append("").Any(ending => File.Exists(file + ending)) && Use(IsDamaged)) SetAside();
+        connection = Use(() => Open(SqliteOpenMode.ReadWriteCreate));
+        try
+        {
+            Execute("pragma journal_mode = wal");
+            Execute("create table if not exists steps (feature text primary key, done integer not null)");
+        }
+        catch
+        {
+            connection.Dispose();
+            if (new FileInfo(file).Length == 0) File.Delete(file); // The next start would take it for a damaged one.
+            throw;
+        }
         turns.Began += () => transaction = connection.BeginTransaction(deferred: true);
         turns.Succeeded += () => End(transaction => transaction.Commit());
         turns.Failed += () => End(transaction => transaction.Rollback());
@@ -38,10 +52,10 @@ public sealed class Database : IDisposable
         int done = Query("select done from steps where feature = ?1", row => row.GetInt32(0), feature).FirstOrDefault();
         for (; done < steps.Length; done++)
         {
-            using var step = connection.BeginTransaction();
+            using var step = Use(connection.BeginTransaction);
             Execute(steps[done]);
             Execute("insert or replace into steps values (?1, ?2)", feature, done + 1);
-            step.Commit();
+            Use(step.Commit);
         }
     }
 
@@ -49,33 +63,56 @@ public sealed class Database : IDisposable
     public int Execute(string statement, params object?[] values)
     {
         using var command = Command(statement, values);
-        return command.ExecuteNonQuery();
+        return Use(command.ExecuteNonQuery);
     }
 
     public List<T> Query<T>(string statement, Func<SqliteDataReader, T> read, params object?[] values)
     {
         using var command = Command(statement, values);
-        using var rows = command.ExecuteReader();
-        var found = new List<T>();
-        while (rows.Read()) found.Add(read(rows));
-        return found;
+        return Use(() =>
+        {
+            using var rows = command.ExecuteReader();
+            var found = new List<T>();
+            while (rows.Read()) found.Add(read(rows));
+            return found;
+        });
     }
 
     public void Dispose() => connection.Dispose();
 
-    static SqliteConnection Open(string file, SqliteOpenMode mode)
+    /// <summary>For another process that wonders why the server fails: tries whether it can save. Null when it can.</summary>
+    public static BlockedFileException? FindObstacle(string folder)
+    {
+        const string probe = "probe";
+        string file = Path.Combine(folder, fileName);
+        try
+        {
+            var files = new PlayerFolder(folder);
+            files.Write(probe, new byte[1 << 16]);
+            files.Delete(probe);
+            if (File.Exists(file)) File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete).Dispose();
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return error as BlockedFileException ?? new(file, isWritten: true, error);
+        }
+    }
+
+    SqliteConnection Open(SqliteOpenMode mode)
     {
         var opened = new SqliteConnection($"{new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }}");
         opened.Open();
         return opened;
     }
 
-    /// <summary>It only reads, so that a damaged file stays as it was found.</summary>
-    static bool IsDamaged(string file)
+    /// <summary>It only reads, so that a damaged file stays as it was found. Beside a journal none may be missing or empty.</summary>
+    bool IsDamaged()
     {
+        if (!File.Exists(file) || new FileInfo(file).Length == 0) return true;
         try
         {
-            using var reading = Open(file, SqliteOpenMode.ReadOnly);
+            using var reading = Open(SqliteOpenMode.ReadOnly);
             using var check = new SqliteCommand("pragma quick_check(1)", reading);
             return check.ExecuteScalar() is not "ok";
         }
@@ -86,13 +123,28 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Somebody may yet rescue the players in it, for which he needs its journal too.</summary>
-    static void SetAside(string file, DateTimeOffset now)
+    void SetAside()
     {
-        string aside = Path.ChangeExtension(file, $"damaged-{now:yyyyMMdd-HHmmss}.db");
-        foreach (string ending in (string[])["-wal", "-shm", ""])
-            if (File.Exists(file + ending)) File.Move(file + ending, aside + ending);
-        File.WriteAllText(Path.Combine(Path.GetDirectoryName(file)!, DamageNote), aside);
-        EngineConsole.LogError($"The database {file} is damaged. It is kept as {aside}, and the server begins with a new one.");
+        string kept = DamagedFile.SetAside(file, "the server begins with a new one", companions);
+        File.WriteAllText(Path.Combine(Path.GetDirectoryName(file)!, DamageNote), kept);
+    }
+
+    void Use(Action access) => Use(() =>
+    {
+        access();
+        return true;
+    });
+
+    T Use<T>(Func<T> access)
+    {
+        try
+        {
+            return access();
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is denied or readOnly or inputOutput or full or unopened)
+        {
+            throw new BlockedFileException(file, isWritten: true, error);
+        }
     }
 
     SqliteCommand Command(string statement, object?[] values)
@@ -107,6 +159,6 @@ public sealed class Database : IDisposable
     {
         if (transaction is not { } ended) return;
         transaction = null;
-        using (ended) end(ended);
+        using (ended) Use(() => end(ended));
     }
 }

@@ -13,6 +13,7 @@ namespace Server.Ports;
 public sealed class Greeting
 {
     const string path = "/greeting/", name = "Brindle server ", keyFile = "greeting.key";
+    const int keySize = 32;
     static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
 
     readonly PlayerFolder folder;
@@ -30,7 +31,7 @@ public sealed class Greeting
         {
             string answer = Encoding.UTF8.GetString(await http.GetByteArrayAsync(new Uri(address, path + challenge)));
             if (serverFolder == null) return answer.StartsWith(name, StringComparison.Ordinal);
-            return new PlayerFolder(serverFolder).Read(keyFile) is { } key && answer == Sign(key, challenge);
+            return FindKey(new(serverFolder)) is { } key && answer == Sign(key, challenge);
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
         {
@@ -41,12 +42,25 @@ public sealed class Greeting
     [Serves(path)]
     HttpResponse Greet(HttpRequest request)
     {
-        if (folder.Read(keyFile) is not { } key)
+        if (FindKey(folder) is not { } key)
         {
-            key = RandomNumberGenerator.GetBytes(32);
+            key = RandomNumberGenerator.GetBytes(keySize);
             folder.Write(keyFile, key);
         }
         return new(request, 200, HttpBody.Text(Sign(key, request.Uri.AbsolutePath[path.Length..])));
+    }
+
+    /// <summary>Null also for one that is damaged or locked: the server then makes another, since nothing else hangs on it.</summary>
+    static byte[]? FindKey(PlayerFolder folder)
+    {
+        try
+        {
+            return folder.Read(keyFile) is { Length: keySize } key ? key : null;
+        }
+        catch (BlockedFileException)
+        {
+            return null;
+        }
     }
 
     static string Sign(byte[] key, string challenge) => name + Convert.ToHexString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(challenge)));

@@ -75,7 +75,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         if (!address.IsLoopback) return;
         if (!Listens()) await Start();
         var waiting = Stopwatch.StartNew();
-        await Wait.Until(() => Listens() || waiting.Elapsed > patience, token);
+        await Wait.Until(() => Listens() || started is { HasExited: true } || waiting.Elapsed > patience, token);
         if (Listens()) await MakeSure();
         token.ThrowIfCancellationRequested();
     }
@@ -93,10 +93,14 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         }
     }
 
+    /// <summary>What keeps a server on this machine from saving.</summary>
+    public BlockedFileException? FindObstacle() => address.IsLoopback ? Database.FindObstacle(Folder) : null;
+
     /// <summary>Where the player has named no server, it has to be his own; one that he has named may keep its files anywhere.</summary>
     async Task MakeSure()
     {
-        if (!await Greeting.IsAnsweredAt(address, IsAtUsualAddress ? Folder : null)) throw new PortTakenException(address.Port);
+        if (await Greeting.IsAnsweredAt(address, IsAtUsualAddress ? Folder : null)) return;
+        throw FindObstacle() as IOException ?? new PortTakenException(address.Port);
     }
 
     bool Listens()

@@ -21,19 +21,13 @@ public sealed class PracticeStore(PlayerFolder folder, Clock clock, IPracticeSto
     /// <summary>The purchases that are not confirmed yet, at most one of each product.</summary>
     public IReadOnlyList<PracticeReceipt> OpenPurchases => open ?? [];
 
-    /// <summary>Reads the open purchases of earlier runs. While they cannot be read, nothing is sold.</summary>
+    /// <summary>Reads the open purchases of earlier runs. While a file of them lies there that cannot be read, nothing is sold.</summary>
     public bool Connect()
     {
         if (open != null) return true;
-        try
-        {
-            open = JsonConvert.DeserializeObject<List<PracticeReceipt>>(folder.ReadText(FileName) ?? "") ?? [];
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
-        {
-            Log.Warning($"The practice store cannot read {FileName}: {error.Message}");
-            return false;
-        }
+        open = folder.Load(FileName, Parse);
+        if (open == null && Path.Exists(folder.PathOf(FileName))) return false;
+        open ??= [];
         foreach (var purchase in open.FindAll(IsDeferred)) AwaitPayment(purchase).Forget();
         return true;
     }
@@ -67,6 +61,13 @@ public sealed class PracticeStore(PlayerFolder folder, Clock clock, IPracticeSto
     {
         if (FindPurchase(productId) is not { } purchase || IsDeferred(purchase)) return null;
         return TryWrite([.. OpenPurchases.Where(other => other != purchase)]) ? purchase : null;
+    }
+
+    static List<PracticeReceipt> Parse(string text)
+    {
+        var purchases = JsonConvert.DeserializeObject<List<PracticeReceipt?>>(text) ?? [];
+        if (purchases.Exists(purchase => purchase?.ProductId == null)) throw new JsonException("A purchase names no product");
+        return [.. purchases.OfType<PracticeReceipt>()];
     }
 
     PracticeOutcome Refuse(PracticeProduct product, PracticeOutcome refusal)

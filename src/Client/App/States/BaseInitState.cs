@@ -86,6 +86,7 @@ public abstract class BaseInitState : FlowState
         catch (Exception) when (!token.IsCancellationRequested)
         {
             statisticController.SendApplicationWatch(StatEventTypeEnum.services_failed);
+            staticFileController.ForgetFiles();
             throw;
         }
         statisticController.SendApplicationWatch(StatEventTypeEnum.services_success);

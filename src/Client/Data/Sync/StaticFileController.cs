@@ -44,7 +44,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         }
     }
 
-    /// <summary>A file that can't be parsed is deleted, so that the next sync brings it again. Else it would stop every start.</summary>
+    /// <summary>A file that can't be parsed is downloaded again at the next start.</summary>
     public async Task<T> ParseLocalFile<T>(string tag, string file, Func<string, T> parse, CancellationToken token)
     {
         string text = await GetLocalFile(tag, file, token);
@@ -54,11 +54,14 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         }
         catch (Exception)
         {
-            EngineConsole.LogError($"The data file {GetPath(tag, file)} is damaged, and is downloaded again at the next start");
-            File.Delete(GetPath(tag, file));
+            EngineConsole.LogError($"The data file {GetPath(tag, file)} is damaged");
+            ForgetFiles();
             throw;
         }
     }
+
+    /// <summary>The next sync brings all files anew. Those that nobody can use would stop every start, else.</summary>
+    public void ForgetFiles() => folder.Delete($"{root}/{syncFileName}");
 
     /// <summary>An index that can't be read counts as empty: then everything is downloaded again.</summary>
     public SyncFilesData GetSyncData(string fileName)
@@ -147,11 +150,13 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         throw new IOException("Failed to download " + revision.FileName);
     }
 
-    /// <summary>The index of a copied player folder still names the files of the original.</summary>
+    /// <summary>Whether its files are as the last sync has left them. The index of a copied player folder still names those of the original.</summary>
     bool IsHere(SyncSourceData entry)
     {
         string here = GetPath() + Path.DirectorySeparatorChar;
-        return entry.fileNames.TrueForAll(file => File.Exists(file) && Path.GetFullPath(file).StartsWith(here, StringComparison.Ordinal));
+        var lastSync = File.GetLastWriteTimeUtc(GetPath(syncFileName));
+        return entry.fileNames.TrueForAll(file =>
+            File.Exists(file) && File.GetLastWriteTimeUtc(file) <= lastSync && Path.GetFullPath(file).StartsWith(here, StringComparison.Ordinal));
     }
 
     static bool IsArchive(RevisionContent revision) => revision.FileName.Contains(".zip");

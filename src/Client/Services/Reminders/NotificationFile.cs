@@ -7,18 +7,8 @@ namespace Halden.Services.Reminders;
 /// <summary>Notifications in a file of the player's, which is there only while it holds any. Losing them is no harm.</summary>
 public sealed class NotificationFile(PlayerFolder folder, string name)
 {
-    public List<IGameNotification> Read()
-    {
-        try
-        {
-            return [.. (JsonConvert.DeserializeObject<GameNotification?[]>(folder.ReadText(name) ?? "") ?? []).OfType<GameNotification>()];
-        }
-        catch (Exception error) when (error is JsonException or IOException)
-        {
-            EngineConsole.LogWarning($"{name} cannot be read: {error.Message}");
-            return [];
-        }
-    }
+    public List<IGameNotification> Read() =>
+        [.. folder.Load(name, text => JsonConvert.DeserializeObject<GameNotification?[]>(text) ?? [])?.OfType<GameNotification>() ?? []];
 
     public void Write(IReadOnlyCollection<IGameNotification> notifications)
     {

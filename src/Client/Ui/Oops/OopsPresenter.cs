@@ -12,17 +12,26 @@ public sealed class OopsPresenter : BasePresenter<OopsView>, IDefaultBindGlobal
     [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] readonly QvServerFacade metaServer = null!;
     [ZInject] readonly StatisticController statisticController = null!;
+    [ZInject] readonly PlayerFolder folder = null!;
     bool restricted;
+    BlockedFileException? obstacle;
     OopsReasonEnum currentReason;
+
+    /// <summary>What keeps a server of the program's own from saving; null when nothing does.</summary>
+    public Func<BlockedFileException?> FindObstacle { get; set; } = static () => null;
 
     public override UILayerEnum Layer => UILayerEnum.Oops;
     public override UIFlags Flags => UIFlags.CloseAlready | UIFlags.Animation;
     protected override string Key => settings.oops;
 
     /// <summary>Reports the failure in any case; false when the window does not open.</summary>
-    public async Task<bool> TryShowWindow(OopsReasonEnum reason, string message, string type, string area, CancellationToken token)
+    public Task<bool> TryShowWindow(OopsReasonEnum reason, string message, string type, string area, CancellationToken token) =>
+        TryShowWindow(reason, message, type, area, null, token);
+
+    async Task<bool> TryShowWindow(
+        OopsReasonEnum reason, string message, string type, string area, BlockedFileException? blocked, CancellationToken token)
     {
-        statisticController.SendClientError(message, type, area);
+        Loop.Current.Try(_ => statisticController.SendClientError(message, type, area), this);
         EngineConsole.Log("Oops TryShowWindow");
         if (Refusal is { } refusal)
         {
@@ -30,6 +39,7 @@ public sealed class OopsPresenter : BasePresenter<OopsView>, IDefaultBindGlobal
             return false;
         }
         currentReason = reason;
+        obstacle = blocked ?? folder.Obstacle ?? FindObstacle();
         if (!await LoadWindow(token)) return false;
         ShowWindow();
         return true;
@@ -40,7 +50,7 @@ public sealed class OopsPresenter : BasePresenter<OopsView>, IDefaultBindGlobal
     {
         EngineConsole.LogException(error);
         SetRestrict(false);
-        return TryShowWindow(OopsReasonEnum.Default, error.Message, "init", area, default);
+        return TryShowWindow(OopsReasonEnum.Default, error.Message, "init", area, BlockedFileException.In(error), default);
     }
 
     /// <summary>While a connection is tried, only its final result may open the window.</summary>
@@ -55,7 +65,7 @@ public sealed class OopsPresenter : BasePresenter<OopsView>, IDefaultBindGlobal
         view!.onRestart += globalStateController.Restart;
         try
         {
-            view.ApplyReason(currentReason);
+            view.ApplyReason(currentReason, obstacle);
             metaServer.DisconnectFromMain();
             eventDispatcher.Trigger<OnOopsShown>();
         }

@@ -9,7 +9,6 @@ namespace Halden.Ui.Oops;
 public sealed class OopsView : Popup
 {
     [ZInject] readonly LocalizationService localizationService = null!;
-    [ZInject] readonly PlayerFolder folder = null!;
     readonly Image icon = Icon("network_warning", 92);
     readonly Text titleLabel = Heading("", 52), descLabel = Sentence();
     readonly KitButton restartButton = new(Tone.Yellow, Icon("refresh", 60, 0, Tone.Yellow.Label), Label(Tone.Yellow, "error_btn_restart", 50));
@@ -20,18 +19,19 @@ public sealed class OopsView : Popup
 
     protected override Sprite Face => AlarmPlate();
 
-    public void ApplyReason(OopsReasonEnum reason)
+    /// <param name="obstacle">A file that stands in the game's way: whatever failed, this is what the player can mend.</param>
+    public void ApplyReason(OopsReasonEnum reason, BlockedFileException? obstacle)
     {
         var (title, description, sign) = reason switch
         {
             OopsReasonEnum.AlreadyConnection => ("error_disconnect_title", "error_already_connection_description", "members"),
-            // Whatever failed, this is what the player can mend.
-            _ when folder.IsFull => ("error_disk_title", "error_disk_description", "warning"),
+            _ when obstacle is { IsWritten: true } => ("error_disk_title", "error_disk_description", "warning"),
+            _ when obstacle != null => ("error_file_title", "error_file_description", "warning"),
             OopsReasonEnum.Network => ("error_network_title", "error_network_description", "network_warning"),
             _ => ("error_disconnect_title", "error_disconnect_description", "warning"),
         };
         titleLabel.Value = localizationService.LocalizedOrKey(title);
-        descLabel.Value = localizationService.LocalizedOrKey(description);
+        descLabel.Value = localizationService.Localize(description, Markup.Plain(obstacle?.File ?? ""));
         icon.Sprite = new VectorIcon(sign, null, 3);
     }
 

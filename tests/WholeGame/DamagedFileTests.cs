@@ -1,0 +1,126 @@
+using Engine;
+using Halden.Common;
+using Halden.Data.Profile;
+
+namespace Tests;
+
+/// <summary>Whatever has become of a file: the next start leads to the menu, and nothing that somebody may yet rescue is gone.</summary>
+public sealed class DamagedFileTests : IDisposable
+{
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("damaged");
+
+    string PlayerPath => Path.Combine(folder.FullName, "player");
+    string ServerPath => Path.Combine(folder.FullName, "server");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Theory]
+    [InlineData("preferences.json", "")]
+    [InlineData("preferences.json", "[1, 2]")]
+    [InlineData("preferences.json", "{\"sound\":")]
+    [InlineData("device", "")]
+    [InlineData("device", "0123456789abcdef")]
+    [InlineData("practice_store.json", "{\"orderId\":")]
+    [InlineData("practice_store.json", "[{}]")]
+    public void The_player_is_told_of_his_damaged_file_and_goes_on_with_his_game(string name, string damaged)
+    {
+        var player = EnterMenu();
+        string file = Path.Combine(PlayerPath, name);
+        File.WriteAllText(file, damaged);
+
+        using var game = StartAgain($"{file} is damaged");
+        Assert.Equal(player, game.Get<UserController>().UserId);
+        string kept = Assert.Single(game.Get<PlayerFolder>().SetAside);
+        Assert.Equal(damaged, File.ReadAllText(kept));
+        AssertTold(game, kept, () => Game.DamageNotice.Show(game.Get<PlayerFolder>(), default));
+    }
+
+    [Theory]
+    [InlineData("{\"handSize\": 4,")]
+    [InlineData("{\"handSize\": \"four\"}")]
+    [InlineData("")]
+    public void Settings_with_a_slip_do_not_count_and_stay_where_the_player_mends_them(string slip)
+    {
+        EnterMenu();
+        string file = Path.Combine(PlayerPath, "settings.json");
+        File.WriteAllText(file, slip);
+        StartAgain($"{file} does not count").Dispose();
+        Assert.Equal(slip, File.ReadAllText(file));
+    }
+
+    /// <param name="isNoticed">By the time of its last change. Else the file stops one start, and its button leads to the next.</param>
+    [Theory]
+    [InlineData("dict/towers.json", "{}")]
+    [InlineData("dict/tutorials.json", "{}")]
+    [InlineData("dict/tutorials.json", "{}", false)]
+    [InlineData("dict/maps.json", "{\"brook\": {", false)]
+    [InlineData("l10n/client.en_US.loc", "", false)]
+    [InlineData("file_sync.txt", "{\"check_list\": [")]
+    public void A_damaged_data_file_is_downloaded_again(string name, string damaged, bool isNoticed = true)
+    {
+        EnterMenu();
+        string file = Path.Combine(PlayerPath, "data", name), whole = File.ReadAllText(file);
+        File.WriteAllText(file, damaged);
+        if (!isNoticed) File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
+
+        using var game = StartAgain("is damaged", "Failed to open/parse file");
+        Assert.Equal(whole.Length, File.ReadAllText(file).Length);
+    }
+
+    [Theory]
+    [InlineData("its header is overwritten")]
+    [InlineData("its tables are overwritten")]
+    [InlineData("it is empty")]
+    [InlineData("it is gone, and its journal is left")]
+    public void A_damaged_database_is_kept_and_the_game_begins_anew(string damage)
+    {
+        EnterMenu();
+        string file = Path.Combine(ServerPath, "server.db"), journal = file + "-wal";
+        byte[] content = File.ReadAllBytes(file);
+        if (damage.StartsWith("its")) Array.Fill(content, (byte)0xAB, damage.Contains("header") ? 0 : 8192, 8192);
+        else content = [];
+        File.WriteAllBytes(file, content);
+        File.WriteAllText(journal, "what was played last");
+        if (damage.Contains("gone")) File.Delete(file);
+
+        using var game = StartAgain($"{file} is damaged");
+        string kept = File.ReadAllText(Path.Combine(ServerPath, "damage.txt"));
+        Assert.Equal("what was played last", File.ReadAllText(kept + "-wal"));
+        if (File.Exists(kept)) Assert.Equal(content, File.ReadAllBytes(kept));
+        AssertTold(game, kept, () => Game.DamageNotice.Show(ServerPath, default));
+    }
+
+    PlayerId EnterMenu()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        return game.Get<UserController>().UserId;
+    }
+
+    /// <summary>The player presses whatever leads on.</summary>
+    HeadlessGame StartAgain(params string[] errors)
+    {
+        var game = new HeadlessGame(player: new(PlayerPath), server: ServerPath);
+        game.ExpectErrors(errors);
+        game.ExpectException("");
+        game.App.Begin();
+        for (int second = 0; second < 20 && game.TrySee("startButton") == null; second++)
+        {
+            game.Run(1);
+            foreach (string button in (string[])["neutralButton", "guestLogin", "restartButton"])
+                if (game.PointAt(button)) game.Click(button);
+        }
+        game.See("startButton");
+        return game;
+    }
+
+    /// <summary>Once, by a dialog that names the kept file.</summary>
+    static void AssertTold(HeadlessGame game, string kept, Func<Task> tell)
+    {
+        var notice = tell();
+        game.Run(1);
+        Assert.Contains(kept, game.See("NativeDialogView/descriptionLabel").Get<Text>()!.Value);
+        game.Click("neutralButton");
+        game.Await(notice);
+        Assert.True(tell().IsCompletedSuccessfully);
+    }
+}
