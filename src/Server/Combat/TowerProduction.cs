@@ -71,7 +71,10 @@ sealed class TowerProduction(Battle battle)
         battle.Schedule.Add(Math.Max(due, tower.FrozenUntil), () => RunTimeTrigger(tower, trigger, due));
     }
 
-    /// <summary>The player hears of his mana once a step, with the sources that gave.</summary>
+    /// <summary>
+    /// The player hears of his mana once a step, with the sources that gave. The other hears of the neutral ones among them:
+    /// if one becomes his, he must know what is left in it.
+    /// </summary>
     public void GiveMana(Side side)
     {
         var sources = new List<ManaChangeSource>();
@@ -91,8 +94,8 @@ sealed class TowerProduction(Battle battle)
         side.Mana = Math.Min(battle.MaxMana, side.Mana + amount);
         battle.Broadcast(feed =>
         {
-            if (feed.Side != side) return;
-            feed.Enqueue(MessageOrder.Mana, new OnChangeManaCommand { manaCount = side.Mana, sourceList = [.. sources] });
+            var told = feed.Side == side ? sources : sources.FindAll(source => battle.NeutralTowers.Any(well => well.EntityId == source.entityId));
+            if (told.Count > 0) feed.Enqueue(MessageOrder.Mana, new OnChangeManaCommand { manaCount = feed.Side.Mana, sourceList = [.. told] });
         });
     }
 

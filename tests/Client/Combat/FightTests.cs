@@ -32,6 +32,7 @@ public class FightTests
         var news = new FeedPlayback(field.Scope);
         news.SpawnStartTowers(battle, view);
         int together = 0, apart = 0;
+        HashSet<(PlayerId, int)> disputed = [];
 
         while (battle.Result == null)
         {
@@ -50,8 +51,37 @@ public class FightTests
                 else apart++;
             }
             Assert.Empty(shown);
+            var disputedBefore = disputed;
+            disputed = FindDisputedGround(battle, view, field);
+            Assert.Empty(disputed.Intersect(disputedBefore)); // A spell works a step later on the server, also one that closes the ground.
+            AssertSameWells(battle, field);
         }
         Assert.InRange(apart, 0, together / 200);
+    }
+
+    /// <summary>The cells on which a player may build by the word of the server alone, or of the client alone.</summary>
+    static HashSet<(PlayerId, int)> FindDisputedGround(Battle battle, PlayerFeed feed, ClientField field)
+    {
+        var grid = battle.Field.Grid;
+        var disputed = new HashSet<(PlayerId, int)>();
+        foreach (var player in battle.Sides.Select(side => side.Player))
+        {
+            var cells = Enumerable.Range(0, grid.Width * grid.Height).Select(grid.GetPosition);
+            disputed.UnionWith(cells.Where(cell => battle.Field.Areas.IsBuildArea(player, cell)).Select(cell => (player, feed.Index(cell))));
+            disputed.SymmetricExceptWith(field.Get<MapController>().GetBuildArea(player).Select(cell => (player, Map.GetIndex(cell))));
+        }
+        return disputed;
+    }
+
+    /// <summary>Both know what is left in each well, whoever has drawn from it.</summary>
+    static void AssertSameWells(Battle battle, ClientField field)
+    {
+        foreach (var well in battle.NeutralTowers)
+        {
+            if (well.Stats.ManaSource is not { } source) continue;
+            var shown = field.Get<EntityService>().GetEntity(well.EntityId)!.GetModuleComponent<ManaModule>()!;
+            Assert.Equal(source.MaxAmount - well.ManaGiven, shown.GetRemain());
+        }
     }
 
     /// <summary>The server's players choose the places; the client sits at either end of the map.</summary>

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Common;
@@ -35,7 +36,11 @@ public sealed class AreaModule : BaseModule, IBuildArea
         if (Always) Open(true);
     }
 
-    public override void Activate() => Open(true);
+    /// <summary>A tower may have been cut off while it was being built: without energy it opens nothing.</summary>
+    public override void Activate()
+    {
+        if (Parent.GetModuleComponent<IEnergyNode>() is not { IsValidNode: false }) Open(true);
+    }
 
     public override void Deactivate()
     {
