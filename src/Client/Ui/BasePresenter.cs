@@ -13,13 +13,13 @@ public abstract class BasePresenter<T> : SimplePresenter<T> where T : BaseView
     {
         if (Layer == UILayerEnum.Popups) audioController.PlaySound(AudioConstant.windowOpen);
         base.ShowWindow();
-        guiController.RegisterPresenter(this);
+        if (IsShown) guiController.RegisterPresenter(this);
     }
 
     public override void HideWindow()
     {
         if (Layer == UILayerEnum.Popups) audioController.PlaySound(AudioConstant.windowClose);
-        guiController.UnregisterPresenter(this);
+        if (guiController.IsRegistered(this)) guiController.UnregisterPresenter(this);
         base.HideWindow();
     }
 

@@ -58,6 +58,9 @@ public sealed class GuiController : IInitializable
     public RectTransform GetRoot() => screen.Rect;
     public RectTransform? GetRoot(UILayerEnum layer) => layers.GetValueOrDefault(layer)?.Rect;
 
+    /// <summary>A window is not, while it opens.</summary>
+    public bool IsRegistered(IPresenter presenter) => Of(presenter.Layer).Contains(presenter);
+
     public void RegisterPresenter(IPresenter presenter)
     {
         if (presenter.Flags.HasFlag(UIFlags.StashPrevious))
@@ -72,7 +75,7 @@ public sealed class GuiController : IInitializable
     {
         Take(presenters, presenter, "unregister");
         if (presenter.Flags.HasFlag(UIFlags.StashPrevious) && stash.TryGetValue(presenter.Layer, out var stashed))
-            foreach (var other in stashed.ToArray()) UnStashPresenter(other, true);
+            foreach (var other in stashed.ToArray()) Loop.Current.Try(other => UnStashPresenter(other, true), other);
         UpdateFlags(isNew: false);
     }
 

@@ -65,9 +65,18 @@ public abstract class SimplePresenter<T> : IPresenter, IInitializable, IDisposab
     {
         IsShown = true;
         view!.Object.Active = true;
-        OnShow();
-        // The hook may have hidden or closed the window.
-        if (IsShown) view.OnShow();
+        try
+        {
+            OnShow();
+            // The hook may have hidden or closed the window.
+            if (IsShown) view.OnShow();
+        }
+        catch
+        {
+            // Half opened, it may have no button that works.
+            Loop.Current.Try(static window => window.CloseWindow(), this);
+            throw;
+        }
     }
 
     public virtual void HideWindow()
@@ -84,11 +93,11 @@ public abstract class SimplePresenter<T> : IPresenter, IInitializable, IDisposab
         try
         {
             if (IsShown) HideWindow();
-            view?.Object.Destroy();
-            view = null;
         }
         finally
         {
+            view?.Object.Destroy();
+            view = null;
             IsClosing = false;
         }
     }

@@ -144,6 +144,27 @@ public class SurvivalMatchTests
     }
 
     [Fact]
+    public void The_pause_opens_after_an_early_sync_and_tells_how_long_a_resumed_match_is_kept()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Choose(0);
+        game.Click("startMatchButton");
+        player.Sync();
+        game.Run(SurvivalPlayer.Intro);
+        game.Click("pauseButton");
+        Assert.Equal("1d 0h", game.Read("GamePauseView/timerLabel"));
+        game.PressEscape();
+        player.Leave();
+
+        game.MoveCalendar(TimeSpan.FromDays(1) - TimeSpan.FromSeconds(45));
+        player.Start("continueMatchButton");
+        game.Run(60);
+        game.Click("pauseButton");
+        Assert.Matches("^4[01]s$", game.Read("GamePauseView/timerLabel"));
+    }
+
+    [Fact]
     public void A_card_that_is_dropped_just_after_giving_up_comes_back_and_nothing_is_sent()
     {
         using var player = new SurvivalPlayer();

@@ -19,6 +19,13 @@ public class GuiControllerTests
         public override UIFlags Flags => flags;
         protected override string Key => "plain_window";
         public override string ToString() => $"{layer} {flags}";
+
+        public bool IsBroken { get; set; }
+
+        protected override void OnShow()
+        {
+            if (IsBroken) throw new InvalidOperationException("broken");
+        }
     }
 
     static Window Open(UILayerEnum layer, UIFlags flags = 0)
@@ -73,6 +80,24 @@ public class GuiControllerTests
         gui.CloseAll(UILayerEnum.Popups);
         Assert.False(second.IsShown || road.IsShown);
         Assert.Null(gui.GetCurrentPresenter(false));
+    }
+
+    [Fact]
+    public void A_window_that_fails_to_open_closes_again_and_is_in_nobodys_way()
+    {
+        using var game = new HeadlessGame();
+        var gui = TheGame.GetClass<GuiController>();
+        var broken = Open(UILayerEnum.Main);
+        var road = Open(UILayerEnum.Main, UIFlags.StashPrevious);
+        broken.IsBroken = true;
+        game.Fail(road.CloseWindow);
+        Assert.Null(gui.GetCurrentPresenter(false) ?? (object?)(broken.GetView() ?? road.GetView()));
+
+        Assert.Throws<InvalidOperationException>(() => game.Await(broken.LoadAndShowWindow(default)));
+        Assert.False(broken.IsShown);
+        broken.IsBroken = false;
+        game.Await(broken.LoadAndShowWindow(default));
+        Assert.Same(broken, gui.GetCurrentPresenter(false));
     }
 
     [Fact]

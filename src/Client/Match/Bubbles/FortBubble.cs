@@ -71,8 +71,8 @@ public sealed class FortBubble(SideTone side) : TowerBubble(side)
 
     bool IsDefeated(int tile)
     {
-        bool isCampDefeated = pveService.GetCurrentRegionId() is { } region
-            && pveService.GetRegion(region)?.DefeatedCamps.ContainsKey(tile) == true;
+        bool isCampDefeated = gameService.CurrentGame is { } game
+            && pveService.GetRegion(game.RegionId)?.DefeatedCamps.ContainsKey(tile) == true;
         return isCampDefeated || pveService.HasOpenCardInSavedMatch(tile);
     }
 }

@@ -32,7 +32,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
     public override UILayerEnum Layer => UILayerEnum.Foreground;
     protected override string Key => settings.pause;
 
-    PveRegionModel? Region => pveService.GetRegion(pveService.GetCurrentRegionId() ?? "");
+    PveRegionModel Region => pveService.GetRegion(gameService.CurrentGame!.RegionId)!;
 
     /// <summary>Gives each camp a place that its cell decides, so that the row does not tell in which order they lie.</summary>
     public static Dictionary<int, int> AssignSlots(int[] tiles, int maxCamps)
@@ -71,7 +71,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
         view!.onResumeGame += OnResumeGame;
         view.onLeaveGame += OnLeaveGame;
 
-        var region = Region!;
+        var region = Region;
         var models = GetModels(region);
         view.ApplyCards(region, models);
         view.ApplyForts(models.Count(model => model != null));
@@ -126,7 +126,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
             return;
         }
         int tile = Map.WorldToIndex(fort.GetLastPosition());
-        bool isKnown = Region?.DefeatedCamps.ContainsKey(tile) == true || pveService.HasOpenCardInSavedMatch(tile);
+        bool isKnown = Region.DefeatedCamps.ContainsKey(tile) || pveService.HasOpenCardInSavedMatch(tile);
         if (!isKnown) openCardsInCurrentSession[tile] = card.Id;
     }
 }

@@ -67,7 +67,7 @@ public sealed class GamePauseView : BaseView
     public override void OnShow()
     {
         var region = Region;
-        float kept = pveService.IsMatchInProgress(region.RegionId) ? pveService.GetExistsMatchTimeLeft() : region.MatchSaveTime;
+        float kept = gameService.CurrentGame!.IsSavedMatch ? pveService.GetExistsMatchTimeLeft() : region.MatchSaveTime;
         timerLabel.Value = Helper.GetTimeLocalizedFormat(kept, localizationService);
         timerLabel.Color = kept <= littleTimeLeftInMinutes * 60 ? Colors.Short : Colors.Cream;
 
