@@ -35,6 +35,21 @@ public sealed class DamagedFileTests : IDisposable
         AssertTold(game, kept, () => Game.DamageNotice.Show(game.Get<PlayerFolder>(), default));
     }
 
+    [Fact]
+    public void Without_the_key_to_his_game_the_player_is_told_which_file_is_locked()
+    {
+        var player = EnterMenu();
+        string file = Path.Combine(PlayerPath, "device");
+        var lockedFile = File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var game = Start($"{file} cannot be read", "Connect to kinlay failed");
+        game.Run(6);
+        Assert.Contains(file, game.See("OopsView/descLabel").Get<Text>()!.Value);
+
+        lockedFile.Dispose();
+        ReachMenu(game);
+        Assert.Equal(player, game.Get<UserController>().UserId);
+    }
+
     [Theory]
     [InlineData("{\"handSize\": 4,")]
     [InlineData("{\"handSize\": \"four\"}")]
@@ -96,13 +111,25 @@ public sealed class DamagedFileTests : IDisposable
         return game.Get<UserController>().UserId;
     }
 
-    /// <summary>The player presses whatever leads on.</summary>
     HeadlessGame StartAgain(params string[] errors)
+    {
+        var game = Start(errors);
+        ReachMenu(game);
+        return game;
+    }
+
+    HeadlessGame Start(params string[] errors)
     {
         var game = new HeadlessGame(player: new(PlayerPath), server: ServerPath);
         game.ExpectErrors(errors);
         game.ExpectException("");
         game.App.Begin();
+        return game;
+    }
+
+    /// <summary>The player presses whatever leads on.</summary>
+    static void ReachMenu(HeadlessGame game)
+    {
         for (int second = 0; second < 20 && game.TrySee("startButton") == null; second++)
         {
             game.Run(1);
@@ -110,7 +137,6 @@ public sealed class DamagedFileTests : IDisposable
                 if (game.PointAt(button)) game.Click(button);
         }
         game.See("startButton");
-        return game;
     }
 
     /// <summary>Once, by a dialog that names the kept file.</summary>

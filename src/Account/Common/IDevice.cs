@@ -15,7 +15,14 @@ public sealed class SystemInfoDevice(PlayerFolder folder) : IDevice, IDefaultBin
     const string file = "device";
     const int length = 32;
 
-    public string Id => folder.Load(file, Parse) ?? Make();
+    public string Id
+    {
+        get
+        {
+            folder.Read(file); // Fails for a locked one: whoever went on without it would begin an empty game.
+            return folder.Load(file, Parse) ?? Make();
+        }
+    }
 
     static string Parse(string id) =>
         id.Length == length && id.All(char.IsAsciiHexDigitLower) ? id : throw new FormatException("This is no id of a device");

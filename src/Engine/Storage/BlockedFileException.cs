@@ -9,6 +9,9 @@ public sealed class BlockedFileException(string file, bool isWritten, Exception 
     /// <summary>Whether it was to be written, which a full disk refuses; else it was to be read.</summary>
     public bool IsWritten => isWritten;
 
+    /// <summary>What it takes to mend it: no log needs a stack trace.</summary>
+    public override string ToString() => Message;
+
     /// <summary>The one among an error and its causes: a container wraps what it meets.</summary>
     public static BlockedFileException? In(Exception? error) => error as BlockedFileException ?? (error == null ? null : In(error.InnerException));
 }

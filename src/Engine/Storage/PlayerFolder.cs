@@ -105,7 +105,7 @@ public sealed class PlayerFolder
 
     /// <summary>Where the system keeps a program's folder of that name.</summary>
     public static string UsualPlace(string name) =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), name);
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), name);
 
     /// <summary>Makes a folder that only its user can enter, unless it is there.</summary>
     /// <exception cref="BlockedFileException"/>

@@ -95,7 +95,7 @@ public sealed class Database : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return error as BlockedFileException ?? new(file, isWritten: true, error);
+            return new(file, isWritten: true, error.GetBaseException());
         }
     }
 

@@ -36,12 +36,7 @@ public sealed class LocalServer : IDisposable
     }
 
     /// <summary>Receives every failure of the server's own.</summary>
-    public Action<Exception> Failed { get; set; } = static error =>
-    {
-        // The player can mend it, and needs no stack trace for that.
-        if (error is BlockedFileException) EngineConsole.LogError(error.Message);
-        else EngineConsole.LogException(error);
-    };
+    public Action<Exception> Failed { get; set; } = EngineConsole.LogException;
 
     public T Get<T>() where T : notnull => container.Resolve<T>();
 

@@ -77,6 +77,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         var waiting = Stopwatch.StartNew();
         await Wait.Until(() => Listens() || started is { HasExited: true } || waiting.Elapsed > patience, token);
         if (Listens()) await MakeSure();
+        else if (FindObstacle() is { } obstacle) throw obstacle;
         token.ThrowIfCancellationRequested();
     }
 
