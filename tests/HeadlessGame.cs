@@ -96,6 +96,16 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         }
     }
 
+    /// <summary>In seconds: how long commands and calls wait for their answers. Without it the server answers at once.</summary>
+    public double RoundTrip
+    {
+        set
+        {
+            sockets!.Delay = (int)Math.Round(value / 2 / frame);
+            Link.Delay = TimeSpan.FromSeconds(Math.Max(value, .001));
+        }
+    }
+
     /// <summary>The server takes what comes over its connections and says nothing.</summary>
     public bool IsServerAsleep { get; set; }
 

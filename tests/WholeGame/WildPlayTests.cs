@@ -23,7 +23,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         "Failed to purchase", "with status 'Deferred'", "DuplicateTransaction", "authorization : Canceled", "LoginProviderCanceled",
         "Error message received The name", "Failed to create a guild", "The match is not running", "Step 'come_home' failed",
         "The player is in no guild", "Error! What to do?", "The messages come too fast",
-        "The player is in a guild already", "Failed to join guild: Transaction failed",
+        "The player is in a guild already", "Failed to join guild: Transaction failed", "There is no such guild",
     ];
 
     /// <summary>What only a developer can bring about. An exception fails his run like any other.</summary>
@@ -32,7 +32,6 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         // The console takes any input and offers each cheat at any time; the server refuses what does not fit.
         "is no amount", "widget is failed: Invalid value", "FogBehaviour not found", "Can't find a slots window", "Error message received",
         "isn't ready to send", // The console lies above the busy sign and the fatal window.
-        "Failed to show a reward: Unknown reward type 'PlayerExp'", // Cards that a cheat upgrades behind an open chest.
         "errorMocking payment with failure", "errorunknown error", // Answers of the mock payment dialog.
         "GDPR approval is required", // The wipe key forgets the consent and quits, but a headless game goes on.
     ];
@@ -40,17 +39,19 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     /// <summary>The newcomer has all lessons before him, the pupil the later ones. All but newcomer and beginner are rich.</summary>
     public enum Who { Newcomer, Pupil, Beginner, Veteran, Champion, Developer }
 
+    /// <summary>Every other run has a slow server.</summary>
     public static IEnumerable<object[]> Runs =>
-        from seed in Setting("WILD_SEEDS", "1").Split(' ')
+        from seed in Setting("WILD_SEEDS", "1").Split(' ').Select(int.Parse)
         from who in Enum.GetValues<Who>()
-        select new object[] { who, int.Parse(seed) };
+        select new object[] { who, seed, (seed + (int)who) % 2 == 0 };
 
     [Theory, MemberData(nameof(Runs))]
-    public void Wild_play_breaks_nothing(Who who, int seed)
+    public void Wild_play_breaks_nothing(Who who, int seed, bool isServerSlow)
     {
         int rounds = (int)(TimeSpan.FromMinutes(int.Parse(Setting("WILD_MINUTES", "2"))) / round);
         using var game = Begin(who, seed);
         ExpectOwnDoing(game, who);
+        if (isServerSlow) SlowDown(game, new(seed));
         var player = new WildPlayer(game, seed * 10 + (int)who);
         try
         {
@@ -81,6 +82,16 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         // A cheat asks for a sync at any time, also while a chest that the sync holds is being opened.
         if (who != Who.Developer) game.AssertMirrorsServer();
         ExpectOwnDoing(game, who);
+    }
+
+    /// <summary>Answers take between 0.3 and 3 seconds, another time each second.</summary>
+    static void SlowDown(HeadlessGame game, Random random)
+    {
+        int frames = 0;
+        game.BeforeFrame += () =>
+        {
+            if (frames++ % 30 == 0) game.RoundTrip = .3 + 2.7 * random.NextDouble();
+        };
     }
 
     /// <summary>No longer the errors of an outage.</summary>

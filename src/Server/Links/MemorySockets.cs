@@ -12,6 +12,9 @@ public sealed class MemorySockets : IWebSocketFactory
     /// <summary>Who answers new connections; null when nobody can be reached.</summary>
     public LocalServer? Server { get; set; }
 
+    /// <summary>How many ticks later than that a message arrives. It never overtakes an earlier one.</summary>
+    public int Delay { get; set; }
+
     public IWSConnection GetConnection(Uri uri, ITickProvider tickProvider) => new MemorySocket(this, tickProvider);
 
     /// <summary>Cuts all connections, as a lost network does.</summary>
@@ -28,7 +31,7 @@ public sealed class MemorySockets : IWebSocketFactory
 
     sealed class MemorySocket(MemorySockets all, ITickProvider clientTicks) : IWSConnection, ISocket
     {
-        readonly Queue<Action> toClient = [], toServer = [];
+        readonly Way toClient = new(all), toServer = new(all);
         Ticks? serverTicks;
         Visitor? visitor;
 
@@ -42,18 +45,18 @@ public sealed class MemorySockets : IWebSocketFactory
         {
             State = WebSocketState.Openning;
             all.sockets.Add(this);
-            clientTicks.OnTick += TickClient;
+            clientTicks.OnTick += toClient.Tick;
             if (all.Server is not { } server)
             {
-                toClient.Enqueue(() => End(new(1001, "The server can't be reached")));
+                toClient.Add(() => End(new(1001, "The server can't be reached")));
                 return;
             }
             serverTicks = server.Get<Ticks>();
             serverTicks.OnTick += TickServer;
-            toServer.Enqueue(() =>
+            toServer.Add(() =>
             {
                 visitor = server.Open(this);
-                toClient.Enqueue(() =>
+                toClient.Add(() =>
                 {
                     State = WebSocketState.Open;
                     OnOpened?.Invoke();
@@ -61,15 +64,15 @@ public sealed class MemorySockets : IWebSocketFactory
             });
         }
 
-        public void Send(byte[] data) => toServer.Enqueue(() => visitor?.Receive(data));
+        public void Send(byte[] data) => toServer.Add(() => visitor?.Receive(data));
 
         public void Close(ushort code, string? message)
         {
             State = WebSocketState.Closing;
-            toServer.Enqueue(() =>
+            toServer.Add(() =>
             {
                 visitor?.HandleClosed(code);
-                toClient.Enqueue(() => End(new(code, message)));
+                toClient.Add(() => End(new(code, message)));
             });
         }
 
@@ -77,23 +80,24 @@ public sealed class MemorySockets : IWebSocketFactory
         {
             toServer.Clear();
             toClient.Clear();
-            toClient.Enqueue(() => End(new(1006, "Cut")));
+            toClient.Add(() => End(new(1006, "Cut")));
         }
 
         public void Dispose()
         {
             State = WebSocketState.Closed;
             all.sockets.Remove(this);
-            clientTicks.OnTick -= TickClient;
-            toServer.Enqueue(() => visitor?.HandleClosed(1006));
+            clientTicks.OnTick -= toClient.Tick;
+            toClient.Clear();
+            toServer.Add(() => visitor?.HandleClosed(1006));
         }
 
-        void ISocket.Send(byte[] message) => toClient.Enqueue(() =>
+        void ISocket.Send(byte[] message) => toClient.Add(() =>
         {
             if (State == WebSocketState.Open) OnDataReceived?.Invoke(message);
         });
 
-        void ISocket.Close(ushort code) => toClient.Enqueue(() => End(new(code)));
+        void ISocket.Close(ushort code) => toClient.Add(() => End(new(code)));
 
         void End(WebSocketCloseArgs closed)
         {
@@ -101,15 +105,37 @@ public sealed class MemorySockets : IWebSocketFactory
             OnClosed?.Invoke(closed);
         }
 
-        void TickClient()
-        {
-            while (State != WebSocketState.Closed && toClient.TryDequeue(out var action)) action();
-        }
-
         void TickServer()
         {
-            while (toServer.TryDequeue(out var action)) action();
-            if (State == WebSocketState.Closed) serverTicks!.OnTick -= TickServer;
+            toServer.Tick();
+            if (State == WebSocketState.Closed && toServer.IsEmpty) serverTicks!.OnTick -= TickServer;
+        }
+    }
+
+    /// <summary>What is under way in one direction.</summary>
+    sealed class Way(MemorySockets all)
+    {
+        readonly Queue<(long Due, Action Arrive)> messages = [];
+        long ticks, lastDue;
+
+        public bool IsEmpty => messages.Count == 0;
+
+        public void Add(Action arrive)
+        {
+            lastDue = Math.Max(lastDue, ticks + all.Delay);
+            messages.Enqueue((lastDue, arrive));
+        }
+
+        public void Clear() => messages.Clear();
+
+        public void Tick()
+        {
+            ticks++;
+            while (messages.TryPeek(out var first) && first.Due <= ticks)
+            {
+                messages.Dequeue();
+                first.Arrive();
+            }
         }
     }
 }
