@@ -17,6 +17,7 @@ using Halden.Match.FindMatch;
 using Halden.Match.Results;
 using Halden.Net;
 using Halden.Scenarios;
+using Halden.Ui.Load;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 using Server.Combat;
@@ -92,6 +93,25 @@ public sealed class MatchFlowTests : IDisposable
             Assert.Equal(rating, TheGame.GetClass<UserController>().Rating);
             Assert.Equal(money, TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
         }
+    }
+
+    /// <summary>A late sync would undo what the player does first. A server that never answers holds nobody for long.</summary>
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 10)]
+    public void The_menu_opens_when_it_is_up_to_date(bool isServerAsleep, double seconds)
+    {
+        using var game = EnterMenu();
+        Meet(game).GiveUp();
+        game.Run(60);
+        game.RoundTrip = 4;
+        game.IsServerAsleep = isServerAsleep;
+        game.Click("leaveGameButton");
+        game.Run(seconds - .5);
+        Assert.True(game.Get<LoadPresenter>().IsShown);
+        game.Run(1);
+        Assert.False(game.Get<LoadPresenter>().IsShown);
+        Assert.True(game.Get<GlobalStateController>().IsInMainMenu);
     }
 
     [Fact]

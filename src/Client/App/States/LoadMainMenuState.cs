@@ -17,6 +17,9 @@ namespace Halden.App.States;
 /// <summary>The way back from a battle.</summary>
 public sealed class LoadMainMenuState : FlowState
 {
+    const double patience = 10;
+
+    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GuiController guiController = null!;
@@ -41,8 +44,11 @@ public sealed class LoadMainMenuState : FlowState
         await loadPresenter.TryLoadAndShowWindow(token);
         await commandServer.SendCommandAndForget<ForceSyncUserCommand>(token);
         await commandServer.SendCommandAndForget<ForceSyncCardsCommand>(token);
-        await commandServer.SendCommandAndForget<ForceSyncOffersCommand>(token);
+        var lastSync = commandServer.SendCommandWithTransaction<ForceSyncOffersCommand>(token);
+        double latest = clock.Unscaled + patience;
         await sceneController.ChangeScene("mainmenu", silent: false);
+        // A sync that came later would undo what the player has done in the menu by then.
+        await Wait.Until(() => lastSync.IsCompleted || clock.Unscaled >= latest, token);
         await mainPresenter.LoadAndShowWindow(token);
         if (gameService is { GameMode: GameModeEnum.Default, RequireShowSlots: true })
         {
