@@ -108,6 +108,18 @@ public sealed class ChestOpeningTests : IDisposable
         game.AssertMirrorsServer();
     }
 
+    [Theory, InlineData(null), InlineData("chest_oak")]
+    public void A_reward_that_a_match_hides_counts_once(string? chest)
+    {
+        using var _ = EnterMenu();
+        if (chest == null) Give(new(CurrencyTypeEnum.Soft, 40), new(CurrencyTypeEnum.Hard, 2), new(new CardId("archer"), 3));
+        else Give(Chest(chest));
+        game.Get<GuiController>().CloseAll(UILayerEnum.Main);
+        game.Run(1);
+        Assert.True(IsResting);
+        game.AssertMirrorsServer();
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_hidden_chest_waits_for_no_click(bool isOpened)
     {

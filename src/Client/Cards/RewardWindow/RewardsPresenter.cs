@@ -91,8 +91,16 @@ public sealed class RewardsPresenter : BasePresenter<RewardsView>, IDefaultBindG
     {
         if (rewards is [{ type: RewardTypeEnum.Chest } chest, ..])
         {
-            await view!.ApplyRewards(title, autoMode, applyRewards, [chest], token);
             rewards = rewards[1..];
+            try
+            {
+                await view!.ApplyRewards(title, autoMode, applyRewards, [chest], token);
+            }
+            catch when (applyRewards)
+            {
+                userInventoryController.AddKeptItems(rewards); // The window was closed before the player could open the chest.
+                throw;
+            }
         }
         if (rewards.Length == 0) return;
         await openChestRewardPopupPresenter.LoadWindow(token);

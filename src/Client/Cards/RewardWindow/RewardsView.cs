@@ -32,7 +32,7 @@ public sealed class RewardsView : BaseView
     /// <summary>Experience is seen in the top bar, and a card that opens by its first copy.</summary>
     public static bool IsShown(ItemData reward) => reward.type is not (RewardTypeEnum.PlayerExp or RewardTypeEnum.CardUnlock);
 
-    /// <summary>Counts each kind when the player has taken the last of it.</summary>
+    /// <summary>Counts each kind when the player has taken the last of it, and all that is left when the window closes.</summary>
     /// <param name="title">Empty for the usual one.</param>
     /// <param name="autoMode">Each reward is taken by itself after a second.</param>
     public async Task ApplyRewards(string title, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
@@ -40,18 +40,22 @@ public sealed class RewardsView : BaseView
         autoClose = autoMode;
         token = this.GetTokenWithDestroy(token);
         titleLabel.Value = title is { Length: > 0 } ? title : localizationService.LocalizedOrKey("general_reward_title");
-        foreach (var group in rewards.GroupBy(reward => reward.type))
+        var unseen = new Queue<IGrouping<RewardTypeEnum, ItemData>>(rewards.GroupBy(reward => reward.type));
+        try
         {
-            switch (group.Key)
+            while (unseen.TryPeek(out var group))
             {
-                case RewardTypeEnum.Currency: await ShowOnly(currencyView).ApplyCurrencies(group, GetWaitButtonToken, token); break;
-                case RewardTypeEnum.CardExp: await ShowOnly(cardView).ApplyCards(group, GetWaitButtonToken, token); break;
-                case RewardTypeEnum.Chest: await ShowOnly(chestView).ApplyChests(group, GetWaitButtonToken, token); break;
-                case RewardTypeEnum.CardUnlock or RewardTypeEnum.PlayerExp: break;
-                default:
-                    EngineConsole.LogError($"Failed to show rewards: Unknown reward type '{group.Key}'");
-                    continue;
+                await Show(group, token);
+                Count(unseen.Dequeue());
             }
+        }
+        finally
+        {
+            while (unseen.TryDequeue(out var group)) Count(group);
+        }
+
+        void Count(IEnumerable<ItemData> group)
+        {
             if (applyRewards) userInventoryController.AddKeptItems(group);
         }
     }
@@ -82,6 +86,18 @@ public sealed class RewardsView : BaseView
     {
         HideParts();
         confirmButton.Clicked += OnConfirmClick;
+    }
+
+    async Task Show(IGrouping<RewardTypeEnum, ItemData> group, CancellationToken token)
+    {
+        switch (group.Key)
+        {
+            case RewardTypeEnum.Currency: await ShowOnly(currencyView).ApplyCurrencies(group, GetWaitButtonToken, token); break;
+            case RewardTypeEnum.CardExp: await ShowOnly(cardView).ApplyCards(group, GetWaitButtonToken, token); break;
+            case RewardTypeEnum.Chest: await ShowOnly(chestView).ApplyChests(group, GetWaitButtonToken, token); break;
+            case RewardTypeEnum.CardUnlock or RewardTypeEnum.PlayerExp: break;
+            default: EngineConsole.LogError($"Failed to show rewards: Unknown reward type '{group.Key}'"); break;
+        }
     }
 
     void HideParts()

@@ -52,12 +52,12 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
 
     /// <summary>
     /// Takes the rewards that have arrived since a chest was opened: loose ones and more of that chest's own.
-    /// Those of a further chest stay in the queue, even if it is of the same kind.
+    /// Those of a further chest stay in the queue, even if it is of the same kind, and so does what no chest can show.
     /// </summary>
     /// <param name="since">The number of batches when it was opened.</param>
     public ItemData[] PullRewards(string chestId, int since) => Take(
         from info in rewardsQueue
-        where info.Batch > since
+        where info.Batch > since && info.Reward.type is RewardTypeEnum.Currency or RewardTypeEnum.CardExp
         let isFurtherChest = rewardsQueue.Any(other => other.Chest == info.Chest && other.Reward.type == RewardTypeEnum.Chest)
         where info.Chest == null || (info.Chest.Id == chestId && !isFurtherChest)
         select info);
