@@ -78,6 +78,26 @@ public class CardPlayTests
         hand.AssertAtRest(slot);
     }
 
+    /// <param name="seconds">Between the two cards. The first is answered after one, when the second may still be on its way back.</param>
+    [Theory]
+    [InlineData(.2)]
+    [InlineData(.7)]
+    public void A_second_card_comes_back_while_the_first_is_unanswered(double seconds)
+    {
+        using var hand = new MatchHand();
+        var game = hand.Game;
+        int slot = hand.Find(CardTypeEnum.Tower), other = 3;
+        var card = hand.Held(other);
+        game.RoundTrip = 1;
+        game.Drag(hand.Pixel(slot), hand.Pixel(hand.FindGround()));
+        game.Run(seconds);
+        game.Drag(hand.Pixel(other), hand.Pixel(hand.FindGround()));
+        game.Run(.1);
+        Assert.Contains(game.Root.GetBelow<GameCardView>(), view => view.CurrentCard == card && view.Object.Find("container")!.IsLive);
+        game.Run(1);
+        for (int place = 0; place < 4; place++) hand.AssertAtRest(place);
+    }
+
     [Fact]
     public void A_bonus_card_that_cannot_be_played_is_still_known_to_come_from_its_giver()
     {

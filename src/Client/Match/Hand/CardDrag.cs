@@ -42,6 +42,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
     Vector2 start, grip;
 
     public StateEnum State { get; private set; }
+    public bool IsHeld => pointer != null;
 
     public void BeginDrag(Pointer by)
     {

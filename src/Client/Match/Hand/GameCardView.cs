@@ -72,7 +72,7 @@ public sealed class GameCardView : Widget, IPressable
         }
         CurrentCard = card;
         SlotIndex = slotIndex;
-        if (drag.State == CardDrag.StateEnum.Idle) container.Object.Active = true; // Otherwise the drag shows the card.
+        if (!drag.IsHeld) Hold(Rest, 1, isVisible: true); // Also while the card that was here waits for the server.
         baseCardView.ApplyCard(card, Object.Life).Forget();
         if (isBonusCard) baseCardView.ToggleMana(false); // A bonus card costs no mana.
     }
