@@ -26,10 +26,9 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     readonly Dictionary<string, Type> commandToType = allCommands.Value;
     readonly Dictionary<BackEnum, string> nameToBackId = [];
     readonly Dictionary<string, Receiver> handlers = [];
-    readonly Dictionary<string, List<Receiver>> waiting = [];
-    readonly Dictionary<uint, TaskCompletionSource<bool>> transactions = [];
-    /// <summary>The names of replies that are still to come for somebody who has stopped waiting.</summary>
-    readonly List<string> abandoned = [];
+    /// <summary>By the names of the replies; the oldest first.</summary>
+    readonly Dictionary<string, List<Waiter>> waiting = [];
+    readonly Dictionary<uint, Transaction> transactions = [];
     uint count;
 
     /// <summary>Receives the name of each message that nobody handles or waits for.</summary>
@@ -57,7 +56,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         server.onFrontTimeReceived -= OnFrontTimeReceived;
         var pending = transactions.Values.ToArray();
         transactions.Clear();
-        foreach (var transaction in pending) transaction.TrySetCanceled();
+        foreach (var transaction in pending) transaction.Source.TrySetCanceled();
     }
 
     // Backs
@@ -93,7 +92,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         uint number = ++count;
         message.transaction_id = number;
         var source = new TaskCompletionSource<bool>();
-        transactions.Add(number, source);
+        transactions.Add(number, new(command.GetType(), source));
         token.Register(() =>
         {
             if (source.TrySetCanceled(token)) EngineConsole.Log($"Transaction {number} is canceled!");
@@ -109,7 +108,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     {
         if (token.IsCancellationRequested) return Task.FromCanceled<TReply?>(token);
         if (Build(command) is not { } message) return Task.FromResult<TReply?>(null);
-        var reply = WaitCommand<TReply>(token);
+        var reply = WaitCommand<TReply>(token, command.GetType());
         server.Send(message);
         return reply;
     }
@@ -118,22 +117,20 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         SendCommandAndWait<TReply>(new T(), token);
 
     /// <summary>The next command of this class, whoever asked for it; null when its arguments can't be read.</summary>
-    public Task<T?> WaitCommand<T>(CancellationToken token) where T : class, IData
+    /// <param name="request">
+    /// The class of the command that it replies to. If the wait ends first, the late reply is dropped, and nobody else takes it for his own.
+    /// </param>
+    public Task<T?> WaitCommand<T>(CancellationToken token, Type? request = null) where T : class, IData
     {
         if (token.IsCancellationRequested) return Task.FromCanceled<T?>(token);
         var source = new TaskCompletionSource<T?>();
         string name = NameOf(typeof(T)) ?? throw new ArgumentException($"{typeof(T)} is not a command");
-        if (!waiting.TryGetValue(name, out var waiters))
-        {
-            waiters = [];
-            waiting.Add(name, waiters);
-        }
-        var waiter = new Receiver(typeof(T), command => source.TrySetResult((T?)command));
-        waiters.Add(waiter);
+        var waiter = new Waiter(typeof(T), command => source.TrySetResult((T?)command)) { Request = request };
+        waiting.TryAdd(name, []);
+        waiting[name].Add(waiter);
         token.Register(() =>
         {
-            waiters.Remove(waiter);
-            if (!source.Task.IsCompleted) abandoned.Add(name);
+            waiter.HasGivenUp = true;
             source.TrySetCanceled(token);
         });
         return source.Task;
@@ -152,7 +149,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     /// <summary>Hands a command in as if it had come from the server.</summary>
     public void SimulateCommand(IData command)
     {
-        if (command.GetType().GetCustomAttribute<CommandDataAttribute>() is not { } data)
+        if (DataOf(command.GetType()) is not { } data)
             EngineConsole.LogError("Failed to simulate command: No CommandDataAttribute attribute");
         else
             OnReceivedMessageFromServer(new() { cmd_id = data.Name, destBackId = $"{data.Back}", args = dataParser.SerializeToJObject(command) });
@@ -180,7 +177,8 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
                 return;
             }
             object? command = Parse(message, receivers[0].Command);
-            if (!handlers.ContainsKey(name)) waiting.Remove(name);
+            waiting.GetValueOrDefault(name)?.RemoveAll(receivers.Contains);
+            if (command is OnErrorMessageCommand { transactionId: 0 } error) EndRequests(error.Refuses, most: 1);
             foreach (var receiver in receivers) receiver.Call(command);
         }
         catch (Exception error)
@@ -189,20 +187,30 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         }
     }
 
-    /// <summary>All who wait for the command, else its handler.</summary>
+    /// <summary>All who wait for the command, else its handler. Replies come in the order of their requests, so one may be for nobody.</summary>
     Receiver[] FindReceivers(string name)
     {
         var handler = handlers.GetValueOrDefault(name);
-        if (waiting.GetValueOrDefault(name) is { Count: > 0 } waiters)
-        {
-            if (handler == null) return [.. waiters];
-            EngineConsole.LogError($"Message '{name}' has already handler! Waiting is not allowed");
-        }
+        var waiters = waiting.GetValueOrDefault(name, []);
+        waiters.RemoveAll(waiter => waiter is { HasGivenUp: true, Request: null });
+        if (waiters.Count > 0 && handler != null) EngineConsole.LogError($"Message '{name}' has already handler! Waiting is not allowed");
         if (handler != null) return [handler];
-        if (abandoned.Remove(name)) EngineConsole.Log($"Nobody waits for {name} any more");
+        if (waiters.Count > 0 && !waiters[0].HasGivenUp) return [.. waiters.Where(waiter => !waiter.HasGivenUp)];
+        if (waiters.Count > 0)
+        {
+            EngineConsole.Log($"Nobody waits for {name} any more");
+            waiters.RemoveAt(0);
+        }
         else if (commandToType.ContainsKey(name)) Unhandled(name);
         else EngineConsole.LogError($"Unknown message: {name}");
         return [];
+    }
+
+    /// <summary>No reply to them is to come any more.</summary>
+    void EndRequests(Func<Type, bool> areEnded, int most = int.MaxValue)
+    {
+        var ended = waiting.Values.SelectMany(waiters => waiters).Where(waiter => waiter.Request != null && areEnded(waiter.Request));
+        foreach (var waiter in ended.Take(most)) waiter.Request = null;
     }
 
     object? Parse(QvMessage message, Type type)
@@ -213,7 +221,11 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
 
     void EndTransaction(QvMessage message)
     {
-        if (transactions.Remove(message.transaction_id, out var source)) source.TrySetResult(message.cmd_id == commit);
+        if (transactions.Remove(message.transaction_id, out var transaction))
+        {
+            EndRequests(transaction.Command.Equals, most: 1);
+            transaction.Source.TrySetResult(message.cmd_id == commit);
+        }
         else EngineConsole.LogError($"Unknown transaction ({(message.cmd_id == commit ? "commit" : "rollback")}) {message.transaction_id}");
     }
 
@@ -222,17 +234,23 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     /// <summary>Null, with the reason in the log, for a command that has no name or no back to go to.</summary>
     QvMessage? Build(IData command)
     {
-        var data = command.GetType().GetCustomAttribute<CommandDataAttribute>();
+        var data = DataOf(command.GetType());
         if (data == null) EngineConsole.LogError($"Failed to get command name for {command.GetType()}");
         else if (!TryGetBackId(data.Back, out string? backId)) EngineConsole.LogError($"Failed to get back id for {data.Back}");
         else return new() { destBackId = backId, cmd_id = data.Name, args = dataParser.SerializeToJObject(command) };
         return null;
     }
 
+    /// <summary>A new connection to the back follows, which brings no replies to what the old one was asked.</summary>
     void AddBackName(string name, string backId)
     {
-        if (Enum.TryParse(name, ignoreCase: true, out BackEnum back)) nameToBackId[back] = backId;
-        else EngineConsole.LogError($"Unable to map server {name} to backName");
+        if (!Enum.TryParse(name, ignoreCase: true, out BackEnum back))
+        {
+            EngineConsole.LogError($"Unable to map server {name} to backName");
+            return;
+        }
+        nameToBackId[back] = backId;
+        EndRequests(request => DataOf(request)!.Back == back);
     }
 
     void Register(Type type, Action<object?> handler)
@@ -247,7 +265,17 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         else if (!handlers.Remove(name)) EngineConsole.LogWarning($"Failed to unregister command handler: No handler for for '{name}'");
     }
 
-    static string? NameOf(Type type) => type.GetCustomAttribute<CommandDataAttribute>()?.Name;
+    static CommandDataAttribute? DataOf(Type type) => type.GetCustomAttribute<CommandDataAttribute>();
+    static string? NameOf(Type type) => DataOf(type)?.Name;
 
-    sealed record Receiver(Type Command, Action<object?> Call);
+    record Receiver(Type Command, Action<object?> Call);
+
+    sealed record Waiter(Type Command, Action<object?> Call) : Receiver(Command, Call)
+    {
+        /// <summary>The class of the command that he waits to be answered; null for none, and when no reply is to come any more.</summary>
+        public Type? Request { get; set; }
+        public bool HasGivenUp { get; set; }
+    }
+
+    sealed record Transaction(Type Command, TaskCompletionSource<bool> Source);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Common;
 using Halden.Data.Profile;
 using Halden.Match;
 using Halden.Net;
@@ -60,16 +61,33 @@ public sealed class ConnectionTests : IDisposable
         game.Click("startButton");
     }
 
-    [Fact]
-    public void The_reply_to_a_window_that_has_closed_is_no_error()
+    [Theory]
+    [InlineData("answered")]
+    [InlineData("refused")]
+    [InlineData("forgotten by a restart")]
+    public void The_reply_to_a_window_that_has_closed_is_nobody_elses(string fate)
     {
         using var game = SignedIn.EnterMenu(folder);
+        game.ExpectErrors("too many players");
+        var server = game.Get<QvCommandServer>();
         using var window = new CancellationTokenSource();
-        var question = new RequestUserStatCommand { userIds = [game.Self()] };
-        var reply = game.Get<QvCommandServer>().SendCommandAndWait<OnUserStatCommand>(question, window.Token);
+        long[] asked = fate == "refused" ? [.. Enumerable.Range(0, 500)] : [2002];
+        game.RoundTrip = 1;
+        var abandoned = server.SendCommandAndWait<OnUserStatCommand>(Question(asked), window.Token);
+        game.Run(.3);
         window.Cancel();
+        if (fate == "forgotten by a restart")
+        {
+            game.RoundTrip = 0;
+            game.Restart();
+        }
+
+        var next = game.Await(server.SendCommandAndWait<OnUserStatCommand>(Question(game.Self().Value), default));
+        Assert.True(abandoned.IsCanceled);
+        Assert.Equal(game.Self(), next!.data.Single().userId);
         game.Run(1);
-        Assert.True(reply.IsCanceled);
+
+        static RequestUserStatCommand Question(params long[] ids) => new() { userIds = [.. ids.Select(id => new PlayerId(id))] };
     }
 
     [Fact]

@@ -63,14 +63,22 @@ public class SurvivalMatchTests
 
         player.Choose(1);
         Assert.False(game.See("startMatchButton").Get<Button>()!.IsInteractable);
-        game.Click("filmButton");
-        game.Run(.3);
-        game.Click("watchButton");
-        game.Run(7);
+        game.RoundTrip = 1;
+        WatchFilm();
+        game.Click("SurvivalAdPopupView/closeButton"); // Before the server has answered: that film is not shown.
+        WatchFilm();
+        game.Run(8);
         Assert.InRange(player.Pve.GetOpenRegionTimeLeft(), 20, 31);
         game.Run(32);
         Assert.True(player.Pve.GetRegion("pond")!.IsOpened);
         Assert.True(game.See("startMatchButton").Get<Button>()!.IsInteractable);
+
+        void WatchFilm()
+        {
+            game.Click("filmButton");
+            game.Run(.3);
+            game.Click("watchButton");
+        }
     }
 
     [Theory, InlineData(false), InlineData(true)]

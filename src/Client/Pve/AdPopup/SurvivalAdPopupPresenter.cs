@@ -46,5 +46,5 @@ public sealed class SurvivalAdPopupPresenter : BasePresenter<SurvivalAdPopupView
 
     protected override void OnHide() => view!.onWatchClick -= OnWatchClick;
 
-    void OnWatchClick(string actionId) => ShowAd(actionId, GetDisposeToken()).Forget();
+    void OnWatchClick(string actionId) => ShowAd(actionId, view!.Object.Life).Forget();
 }

@@ -128,7 +128,7 @@ public sealed class BankShopPurchaser
 
         async Task ShowRequestedAd()
         {
-            if (await commandServer.WaitCommand<OnAdRequestedCommand>(listening.Token) is { } request)
+            if (await commandServer.WaitCommand<OnAdRequestedCommand>(listening.Token, typeof(PurchaseOfferCommand)) is { } request)
                 await ShowAndWaitAds(request.requestId, offer.AdActionId!, worldPos, watched, token);
             else watched.TrySetResult(false);
         }
