@@ -157,6 +157,20 @@ public sealed class GuiController : IInitializable
         UpdateThrobber();
     }
 
+    /// <summary>Shows the busy sign until the work ends.</summary>
+    public async Task ShowThrobber(Task work)
+    {
+        SetThrobber(work);
+        try
+        {
+            await work;
+        }
+        finally
+        {
+            RemoveThrobber(work);
+        }
+    }
+
     /// <summary>A desktop has no keyboard on its screen.</summary>
     public int GetKeyboardHeight(bool includeInput) => 0;
 

@@ -5,6 +5,7 @@ using Halden.Guilds.Commands;
 using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Ui.Main;
 using Server.Guilds;
 using Server.Host;
 
@@ -205,6 +206,34 @@ public sealed class FriendlyBattleTests
         game.ExpectErrors("The player is in no guild", "Error! What to do?");
         game.Server!.Get<GuildStore>().RemoveMember(game.Self());
         Invite(table);
+        AssertFree(table);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_turns_the_page_before_his_invitation_is_posted_waits_or_is_free(bool seeksDuel)
+    {
+        using var table = new GuildTable();
+        var game = table.Game;
+        table.JoinGuildOf("Oswin");
+        game.RoundTrip = 4;
+        Invite(table);
+        table.Click("tab_home");
+        if (seeksDuel) table.Click("HomeView/startButton");
+        game.Run(5);
+
+        if (seeksDuel)
+        {
+            game.ExpectErrors("Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort"); // They come after the cancel.
+            game.Click("FindMatchView/cancelButton");
+        }
+        else
+        {
+            Assert.True(game.Get<MainPresenter>().IsGuildTab);
+            game.Click("actionButton");
+        }
+        game.Run(5);
         AssertFree(table);
     }
 

@@ -28,10 +28,9 @@ public sealed class GuildPopupPresenter : BasePresenter<GuildPopupView>, IDefaul
 
     public async Task LoadAndShowWindow(GuildModel guild, CancellationToken token)
     {
-        var users = await guildController.GetUsers(guild.Id, token);
-        // A double click asks twice. By the second reply a question may stand, which needs the window that it hides.
-        if (confirmPopupPresenter.IsShown) return;
-        currentUsers = users;
+        var asking = guildController.GetUsers(guild.Id, token);
+        await guiController.ShowThrobber(asking);
+        currentUsers = await asking;
         currentGuild = guild;
         await LoadAndShowWindow(token);
     }

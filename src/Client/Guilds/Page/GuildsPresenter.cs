@@ -62,7 +62,8 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
     public async Task SendFriendlyBattle()
     {
         view?.ToggleMatchButton(false);
-        if (!await guildController.CreateMatch(cts.Token)) view?.ToggleMatchButton(!isBlockedByGuildMatch);
+        await guildController.CreateMatch(cts.Token);
+        view?.ToggleMatchButton(!isBlockedByGuildMatch); // On his way into another match he does not wait for this one.
     }
 
     public void OnMatchMsgAction(GuildChatMessageModel message)
@@ -149,7 +150,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
     /// <summary>No push tells of a changed minimum rating, so the guild is loaded anew.</summary>
     async Task ShowGuild(CancellationToken token)
     {
-        await guildController.UpdateGuild(token);
+        await guiController.ShowThrobber(guildController.UpdateGuild(token));
         if (currentGuild != null) await guildPopupPresenter.LoadAndShowWindow(currentGuild, token);
     }
 
