@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Halden.App;
 using Halden.App.States;
@@ -161,7 +162,7 @@ public sealed class ChestOpeningTests : IDisposable
         game.Get<EventDispatcher>().Subscribe<OnTopBarFloatIcon>(icon => flights.Add((icon.Currency, icon.Amount)));
         game.Get<MainPresenter>().JumpTo(MainScrollTabEnum.Inventory, immediate: true);
         Give(new(CurrencyTypeEnum.Soft, 40), new(CurrencyTypeEnum.Soft, 2));
-        game.Get<RewardsPresenter>().ShowQueued(default, default).Forget();
+        game.Get<RewardsPresenter>().ShowQueued(Vector2.Zero, default).Forget();
         game.Run(1);
         Assert.Empty(flights);
         Take();
