@@ -7,6 +7,7 @@ using Halden.Match;
 using Halden.Match.Battle;
 using Halden.Match.Hand;
 using Halden.Match.Input;
+using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.Events;
 using Server.Matches;
 
@@ -54,14 +55,16 @@ public class CardPlayTests
         Assert.True(mana.GetManaAmount(hand.Player) < before);
     }
 
+    /// <param name="report">What the server hears; nothing when the card is dragged beside the board, or waits for another.</param>
     [Theory]
-    [InlineData(5, 1, "This place is taken")]
-    [InlineData(0, 2, "Nothing can be built here")]
-    [InlineData(5, 11, "Build on one of the marked cells")]
-    [InlineData(5, 17, "That is off the board")]
-    [InlineData(null, null, "Not enough mana")]
-    [InlineData(null, null, "One card at a time")]
-    public void A_card_that_cannot_be_played_returns_and_the_player_reads_why(int? x, int? y, string reason)
+    [InlineData(5, 1, "This place is taken", "obstacle")]
+    [InlineData(0, 2, "Nothing can be built here", "obstacle")]
+    [InlineData(5, 11, "Build on one of the marked cells", "no_build_area")]
+    [InlineData(5, 17, "That is off the board", null)]
+    [InlineData(5, 17, "That is off the board", "no_build_area", true)]
+    [InlineData(null, null, "Not enough mana", "no_mana")]
+    [InlineData(null, null, "One card at a time", null)]
+    public void A_card_that_cannot_be_played_returns_and_the_player_reads_why(int? x, int? y, string reason, string? report, bool isTapped = false)
     {
         using var hand = new MatchHand();
         int slot = hand.Find(CardTypeEnum.Tower);
@@ -69,9 +72,15 @@ public class CardPlayTests
         var cell = x == null ? hand.FindGround() : new(x.Value, y!.Value);
         if (reason == "Not enough mana") MatchHand.Get<ManaController>().SetManaAmount(hand.Player, 0);
         hand.Deck.IsLocked = reason == "One card at a time";
-        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell));
+        List<string> log = [];
+        void Hear(string text, string stackTrace, ConsoleLineKind kind) => log.Add(text);
+        EngineConsole.Received += Hear;
+        if (isTapped) hand.Game.Drag(hand.Pixel(slot), hand.Pixel(slot));
+        hand.Game.Drag(isTapped ? hand.Pixel(cell) : hand.Pixel(slot), hand.Pixel(cell));
         hand.Deck.IsLocked = false;
         hand.Game.Run(.5);
+        EngineConsole.Received -= Hear;
+        Assert.Equal(report != null, log.Exists(line => line.Contains("xserver.failed_use_card") && line.Contains($"\"{report}\"")));
         Assert.Equal(reason, hand.Game.See("HintView/text").Get<Text>()!.Value);
         Assert.Equal(card, hand.Held(slot));
         if (x == null) Assert.False(hand.Field.HasEntity(cell));

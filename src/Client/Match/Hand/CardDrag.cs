@@ -34,6 +34,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
     [ZInject] readonly GameController gameController = null!;
     [ZInject] readonly GameDeckController deckController = null!;
     [ZInject] readonly MapController mapController = null!;
+    [ZInject] readonly Pointers pointers = null!;
     [ZInject] readonly World world = null!;
 
     Pointer? pointer;
@@ -66,9 +67,11 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
     public void EndDrag(Pointer by)
     {
         if (by != pointer) return;
-        bool isDropped = State == StateEnum.OverMap;
+        bool isTap = Vector2.Distance(by.Position, by.PressPosition) < pointers.DragThreshold;
+        // A card that is tapped beside the map is played and refused there; one that is dragged there only comes back.
+        bool isPlayed = State == StateEnum.OverMap || isTap && by.Hit == null;
         LetGo();
-        if (isDropped)
+        if (isPlayed)
         {
             State = StateEnum.Waiting;
             eventDispatcher.Trigger(new OnTryBuildTowerFromHand(by.Position, OnPlayed));
