@@ -9,6 +9,7 @@ using Halden.Combat.Registry;
 using Halden.Combat.Views;
 using Halden.Common;
 using Halden.Data.Cards;
+using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
 using Buffer = Halden.Combat.Buffs.Buffer;
@@ -191,6 +192,24 @@ public class BuffTests
         next.Level = 2;
         Activate(near);
         Assert.Equal([near, last], given[6..]);
+    }
+
+    [Theory]
+    [InlineData("Pawn", "guard drum")]
+    [InlineData("Tower", "drum relay")]
+    [InlineData("Nexus|Self", "guard nexus")]
+    public void A_buffer_chooses_by_kind_and_a_tower_may_count_as_a_unit_too(string kinds, string chosen)
+    {
+        using var field = new ClientField();
+        var towers = JObject.Parse(OddTowers.Json);
+        towers["drum"]!["additional_type"] = "Pawn";
+        field.Publish("towers", towers.ToString());
+        var guard = field.Unit("guard", new(2.5f, 4.5f), me);
+        field.Tower("drum", 3, 4, me);
+        field.Tower("relay", 2, 5, me);
+        field.Tower("nexus", 4, 0, me);
+        var buffer = field.Get<BufferFactory>().Create(new DataParser().Parse<Buffer>($$"""{"available_targets": "{{kinds}}", "radius": 30}""")!);
+        Assert.Equal(chosen.Split(' ').Order(), buffer.GetTargets(guard, guard).Select(target => target.SourceId.Value).Order());
     }
 
     static BuffDef Parse(string json) => new DataParser().ParseWithType<BuffDef>(json)!;

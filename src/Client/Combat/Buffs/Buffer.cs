@@ -118,11 +118,13 @@ public sealed class Buffer : IData, ICloneable
         _ => throw new NotImplementedException($"Unknown ally type {AvailablePlayers}"),
     };
 
+    /// <summary>One of its kinds is enough: a tower may count as a pawn too.</summary>
     bool IsOfKind(IEntity entity, IEntity owner)
     {
-        var kinds = entity.IsType(EntityTypeEnum.Pawn) ? TargetTypeEnum.Pawn
-            : entity.IsType(EntityTypeEnum.Nexus) ? TargetTypeEnum.Nexus
-            : TargetTypeEnum.Tower;
+        var kinds = TargetTypeEnum.None;
+        if (entity.IsType(EntityTypeEnum.Pawn)) kinds |= TargetTypeEnum.Pawn;
+        if (entity.IsType(EntityTypeEnum.Nexus)) kinds |= TargetTypeEnum.Nexus;
+        else if (entity.IsType(EntityTypeEnum.Tower)) kinds |= TargetTypeEnum.Tower;
         if (entity == owner) kinds |= TargetTypeEnum.Self;
         if (entity.IsType(EntityTypeEnum.Fort)) kinds |= TargetTypeEnum.Fort;
         return (TargetType & kinds) != 0;
