@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Ui;
+using Halden.Ui.Home;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -11,8 +12,12 @@ sealed class KitSheet : Widget
     static readonly (Tone Tone, string Name)[] tones =
         [(Tone.Yellow, "Go"), (Tone.Blue, "Act"), (Tone.Lime, "Gain"), (Tone.Red, "Lose"), (Tone.Slate, "Quiet")];
 
+    readonly SeparatedProgressBar way = new();
+
     [Exhibit("kit")]
     static Component Kit() => new KitSheet();
+
+    protected override void Created() => way.ApplyValues(amount: 1.1f, feature: 1.4f, maxAmount: 2);
 
     protected override Component Build() =>
         Column(18,
@@ -42,7 +47,7 @@ sealed class KitSheet : Widget
             Row(30,
                 new Bar(36, Filling.Progress) { Value = .5f, Next = .7f, Text = "12/20" }.Width(196),
                 new Bar(36, Filling.Ready) { Value = 1, Text = "20/20" }.Width(196),
-                new StepTrack { Value = .55f, Best = .7f }.Steps(2).Width(230),
+                way.Width(230),
                 Health(SideTone.Player, 4, .7f), Health(SideTone.Enemy, 7, .4f)).Height(50),
             Row(24,
                 Level(Label("24", 36), 80),

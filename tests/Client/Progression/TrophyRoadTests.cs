@@ -5,7 +5,7 @@ using Halden.InGameEvents;
 using Halden.Net;
 using Halden.Progression.Leagues;
 using Halden.Progression.TrophyRoad;
-using Halden.Ui.Kit;
+using Halden.Ui.Home;
 
 namespace Tests;
 
@@ -44,14 +44,14 @@ public sealed class TrophyRoadTests : IDisposable
         var commands = TheGame.GetClass<QvCommandServer>();
         var widget = game.Root.GetBelow<TrophyRoadWidgetView>().Single();
         (bool HasWay, bool HasTime, bool HasClaim) Look() => (
-            widget.Object.GetBelow<StepTrack>().Any(),
+            widget.Object.GetBelow<SeparatedProgressBar>().Any(),
             IsSeen("nextSeasonLabel"),
             IsSeen("availableRewardNotificationContainer"));
         bool IsSeen(string name) => widget.Object.Find(name)!.IsLive;
 
         Assert.Equal((true, false, false), Look());
-        var firstStep = widget.Object.GetBelow<StepTrack>().Single().Object.Find("nodes")!.Children[1];
-        Assert.Equal(firstStep.Rect.Position.X, game.See("rewardIcon").Rect.Position.X, .5);
+        var firstStep = widget.Object.GetBelow<SeparatedProgressBar>().Single().GetSeparator(1)!;
+        Assert.Equal(firstStep.Position.X, game.See("rewardIcon").Rect.Position.X, .5);
         commands.SimulateCommand(new OnSyncUserCommand
         {
             data = new()

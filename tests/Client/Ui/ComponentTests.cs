@@ -179,7 +179,7 @@ public class ComponentTests
     public void A_bar_in_sections_has_the_separators_that_were_passed_over_its_fill()
     {
         using var game = new HeadlessGame();
-        var bar = new SeparatedProgressBar().Width(508).Pin(.5f, .5f);
+        var bar = new SeparatedProgressBar().Width(500).Pin(.5f, .5f);
         game.Root.Add(bar.Object);
         bar.ApplyValues(1, 1, 9);
         bar.ApplyValues(2.6f, 3, 5);

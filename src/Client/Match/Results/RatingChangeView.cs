@@ -4,6 +4,7 @@ using Halden.Progression.Leagues;
 using Halden.Progression.TrophyRoad;
 using Halden.Services.Localization;
 using Halden.Ui;
+using Halden.Ui.Home;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -20,7 +21,7 @@ public sealed class RatingChangeView : Widget
     [ZInject] readonly UserController userController = null!;
     readonly Image icon = new Image { CatchesTaps = false }.Size(118, 118);
     readonly Text leagueLabel = Label("", 38), ratingLabel = Small("", Colors.Sentence, 38), changeLabel = Label("", 46);
-    readonly StepTrack way = new();
+    readonly SeparatedProgressBar way = new();
 
     /// <param name="change">Not yet part of the player's profile.</param>
     public void Show(int change)
@@ -33,15 +34,9 @@ public sealed class RatingChangeView : Widget
         leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
 
         var progress = new LeagueProgress(trophyRoadService.GetSteps().First(part => part.LeagueId == league.Id), leagueService.GetNextLeague(league.Id));
-        float before = progress.GetAmount(userController.Rating) / progress.Ways, after = progress.GetAmount(userController.Rating + change) / progress.Ways;
-        way.Value = Math.Min(before, after);
-        way.Steps(progress.Ways);
-        // A loss leaves the lost part dull, a gain grows.
-        if (after < before) way.Best = before;
-        else
-            Motions.Change(Object, fillTime, () => before, value => way.Gain = value, after, float.Lerp)
-                .Follow(Timing.Unscaled)
-                .Then(() => way.Steps(progress.Ways));
+        float before = progress.GetAmount(userController.Rating), after = progress.GetAmount(userController.Rating + change);
+        way.ApplyValues(Math.Min(before, after), before, progress.Ways); // A loss leaves the lost part dull.
+        if (after > before) Motions.Change(Object, fillTime, () => before, value => way.Gain = value, after, float.Lerp).Follow(Timing.Unscaled);
     }
 
     protected override Component Build() =>

@@ -8,6 +8,7 @@ using Halden.Progression.Leagues;
 using Halden.Progression.Rating;
 using Halden.Scenarios;
 using Halden.Services.Localization;
+using Halden.Ui.Home;
 using Halden.Ui.Kit;
 using Halden.Ui.Widgets;
 using Quillfen.Stratum.Events;
@@ -33,11 +34,10 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     readonly Image icon = Illustration("leagues/paper", 100), rewardIcon = new() { CatchesTaps = false };
     readonly Stack rewardRect = Layers();
     readonly Text leagueLabel = Label("", 34), ratingLabel = Label("", 34), nextSeasonLabel = Small("", Colors.Sentence, 30);
-    readonly StepTrack separatedProgressBar = new();
+    readonly SeparatedProgressBar separatedProgressBar = new();
     readonly Component availableRewardNotificationContainer = Mark("!", -6, -2);
     CancellationTokenSource? cts;
     double lastUpdateTime;
-    int ways;
 
     /// <summary>A refresh that still waits for a picture is given up.</summary>
     public void UpdateView()
@@ -90,12 +90,12 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     public async Task UpdateReward(ItemData[]? firstReward, int firstRewardSeparator, CancellationToken token)
     {
         if (firstReward == null) return;
-        if (firstRewardSeparator < 1 || firstRewardSeparator >= ways)
+        if (separatedProgressBar.GetSeparator(firstRewardSeparator) is not { } separator)
         {
             EngineConsole.LogWarning($"Failed to display trophy road widget reward: Separator for rating {firstRewardSeparator} not found");
             return;
         }
-        rewardRect.Pin((float)firstRewardSeparator / ways, .5f);
+        rewardRect.Pin(separator.AnchorMin.X, .5f);
         await LoadIcon(rewardsController.GetDefaultIconByRewards(firstReward, RewardIconTypeEnum.NoBackground) ?? "", rewardIcon, token);
         rewardRect.Object.Active = true;
     }
@@ -125,7 +125,7 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     {
         var heading = Row(8, leagueLabel, Space(), Icon("trophy", 34), ratingLabel);
         nextSeasonLabel.Pin(0, .5f).Rect.Pivot = new(0, .5f);
-        rewardRect.With(StepTrack.Prize(rewardIcon).Pin(.5f, .5f)).Pin(0, .5f).Object.Active = false;
+        rewardRect.With(TrackPrize(rewardIcon).Pin(.5f, .5f)).Pin(0, .5f).Object.Active = false;
         var progress = Layers(separatedProgressBar.Fill(), rewardRect, nextSeasonLabel).Height(22);
         return Row(24, icon, Column(26, heading, progress).Grow(), availableRewardNotificationContainer)
             .Pad(16, 0, 40, 0).On(Plate(.85f)).Height(128);
@@ -164,10 +164,7 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
     {
         var road = trophyRoadService.GetSteps().First(part => part.LeagueId == leagueId);
         var progress = new LeagueProgress(road, next);
-        ways = progress.Ways;
-        separatedProgressBar.Value = progress.GetAmount(userController.Rating) / ways;
-        separatedProgressBar.Best = progress.GetAmount(userController.MaxRating) / ways;
-        separatedProgressBar.Steps(ways);
+        separatedProgressBar.ApplyValues(progress.GetAmount(userController.Rating), progress.GetAmount(userController.MaxRating), progress.Ways);
         var (index, step) = road.Rewards.Values.Index().FirstOrDefault(entry => IsAhead(entry.Item));
         if (showsPrize) await UpdateReward(step?.Items, index + 1, token);
 

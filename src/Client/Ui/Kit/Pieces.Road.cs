@@ -13,6 +13,9 @@ public static partial class Pieces
         ? new NodeFace(Colors.Of("#FFE97A"), Colors.Of("#FFB01F"))
         : new NodeFace(Colors.Of("#5D4D92"), Colors.Of("#5D4D92"), .12f);
 
+    /// <summary>A node that shows a prize. It is laid over that of a step.</summary>
+    public static Image TrackPrize(Image picture) => Node(70, Filling.Ready.Top, Tone.Lime.Bottom).With(picture.Size(44, 44).Pin(.5f, .5f));
+
     /// <summary>An upright track of any length; without a filling it is the empty groove.</summary>
     public static Sprite Rail(Filling? filling) =>
         filling == null ? new RailFace(Colors.Deep, Colors.Deep, 4) : new RailFace(filling.Top, filling.Bottom, 0);

@@ -6,10 +6,10 @@ namespace Halden.Ui.Views;
 
 /// <summary>A mark between two parts of a bar; it says whether the value has passed it.</summary>
 [Template("mana_separator")]
-public sealed class BarSeparatorView : Widget
+public class BarSeparatorView : Widget
 {
     static readonly SKColor emptyColor = Colors.Line, fullColor = Colors.Outline, lastColor = Colors.Cream;
-    readonly Image image = new(new ShadeFace(SKColors.White, SKColors.White)) { CatchesTaps = false };
+    protected readonly Image image = new(new ShadeFace(SKColors.White, SKColors.White)) { CatchesTaps = false };
 
     public int Number { get; private set; }
 
@@ -20,7 +20,7 @@ public sealed class BarSeparatorView : Widget
         UpdateView(currentMana);
     }
 
-    public void UpdateView(int currentMana) => image.Color = Number < currentMana ? fullColor : Number > currentMana ? emptyColor : lastColor;
+    public virtual void UpdateView(int currentMana) => image.Color = Number < currentMana ? fullColor : Number > currentMana ? emptyColor : lastColor;
 
     protected override Component Build() => image;
 }
