@@ -230,6 +230,20 @@ public sealed class BankShopTests
         Game.AssertMirrorsServer();
     }
 
+    /// <param name="isChosen">The player looks at the offer already when all offers are sent anew.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Offers_that_are_sent_anew_are_sold_from_the_tiles_that_stand(bool isChosen)
+    {
+        using var running = EnterMenu();
+        if (isChosen) player.Choose("soft_pocket");
+        Game.Await(Game.Get<QvCommandServer>().SendCommandWithTransaction<ForceSyncBankCommand>(default));
+        if (!isChosen) player.Choose("soft_pocket");
+        Game.Click("price_0");
+        Game.Run(.5);
+        player.TakeGoods();
+        Assert.Equal(250, player.Coins);
+    }
+
     [Fact]
     public void Deals_end_on_time_also_when_no_server_says_so()
     {

@@ -100,9 +100,18 @@ public sealed class BankShopPurchaser
             return false;
         }
         // A new day may have put other goods under the same id while the player made up his mind.
-        bool isReplaced = item is ShopOfferModel && shopOffersService.GetOffer(item.Id) != item;
+        bool isReplaced = item is ShopOfferModel && !IsSameDeal(item, shopOffersService.GetOffer(item.Id));
         if (isReplaced) return Refuse(item, "Item isn't available");
         return true;
+    }
+
+    /// <summary>The server sends its offers anew now and then, so the same deal need not be the same object.</summary>
+    static bool IsSameDeal(ShopItemModel chosen, ShopItemModel? current)
+    {
+        return current != null && LinesOf(chosen).SequenceEqual(LinesOf(current));
+
+        static IEnumerable<(RewardTypeEnum, string?, int)> LinesOf(ShopItemModel item) =>
+            item.GetPrices().SelectMany(price => price.GetItems()).Concat(item.Rewards).Select(line => (line.type, line.item, line.count));
     }
 
     Task<bool> Send(ShopOfferModel offer, CancellationToken token)
