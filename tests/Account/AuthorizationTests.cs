@@ -80,6 +80,7 @@ public sealed class AuthorizationTests : IDisposable
     sealed class Knight : MarloUser
     {
         [JsonProperty("horse")] public string? Horse { get; set; }
+        [JsonProperty("gold")] public long Gold { get; set; }
     }
 
     sealed class Potion : MarloPaymentItem
@@ -95,7 +96,11 @@ public sealed class AuthorizationTests : IDisposable
         player.Link.Trouble = request =>
         {
             var reply = JObject.Parse(player.Server.Answer(request).Body!.AsText());
-            reply.SelectToken("$..social.user")!["horse"] = "Star";
+            var user = reply.SelectToken("$..social.user")!;
+            user["horse"] = "Star";
+            user["gold"] = 5;
+            user["silver"] = 7;
+            reply["stat"] = JObject.Parse("""{"user_currency_map": {"currency_hard": "gold", "currency_soft": "silver"}}""");
             reply.SelectToken("$..social")!["payment"] = JObject.Parse("""{"products": {"potions": {"items": [{"price": 1, "colour": "red"}]}}}""");
             return new(request, 200, HttpBody.Json(reply.ToString()));
         };
@@ -104,6 +109,8 @@ public sealed class AuthorizationTests : IDisposable
 
         var social = manager.ServerData.Social!;
         Assert.Equal("Star", social.User!.Horse);
+        social.User.Gold++;
+        Assert.Equal([6, 7], social.User.GetCurrenciesForStat());
         Assert.Equal("red", social.Payment!.GetProducts()![0].Clone().ItemForPrice(3).Colour);
         Assert.Same(social, MarloHelper.Instance!.ServerData.Social);
         manager.Destroy();

@@ -42,14 +42,17 @@ public static class MarloServerDataExtensions
         where TProduct : IMarloPaymentProduct<TItem> where TItem : MarloPaymentItem =>
         payment?.Products?.Values.ToList();
 
-    /// <summary>The hard, then the soft currency that the player owns.</summary>
+    /// <summary>
+    /// The hard, then the soft currency that the player owns: as his record has them, since that is kept up to date.
+    /// What a project's record leaves out is only in what the backend sent.
+    /// </summary>
     public static long[] GetCurrenciesForStat(this MarloUser user)
     {
         if (StatData.UserCurrencyMap is not { } map) return [0, 0];
-        var record = user.RawInitData;
+        var record = MarloHelper.SerializeToJObject(user);
         return [Read(map.CurrencyHard), Read(map.CurrencySoft)];
 
-        long Read(string? key) => key == null ? 0 : (long?)record?[key] ?? 0;
+        long Read(string? key) => key == null ? 0 : (long?)record[key] ?? (long?)user.RawInitData?[key] ?? 0;
     }
 
     public static DateTime NowDateTime(this IMarloServerData serverData) =>
