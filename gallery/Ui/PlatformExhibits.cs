@@ -24,6 +24,9 @@ static class PlatformExhibits
     [Exhibit("practice_account")]
     static void Account(PlatformWindows windows) => windows.Open<PracticeAccountView>("practice_account");
 
+    [Exhibit("practice_account_lost")]
+    static void LostAccount(PlatformWindows windows) => windows.Open<PracticeAccountView>("practice_account").ShowLoss();
+
     [Exhibit("practice_account_key")]
     static void AccountKey(PlatformWindows windows) => windows.Open<PracticeAccountView>("practice_account").ShowNewKey("W7MQ4-HMWK2-9WRTM-XB3MD");
 

@@ -10,7 +10,7 @@ public sealed class Credentials(PlayerFolder folder, Preferences preferences) : 
     /// <summary>Null for none and for an empty one. What an earlier version has left in the preferences moves here.</summary>
     public string? Get(string key)
     {
-        string? value = folder.ReadText(FileOf(key));
+        string? value = folder.Load(FileOf(key), text => text);
         if (preferences.Has(key))
         {
             value ??= preferences.GetText(key);

@@ -14,6 +14,7 @@ using Quillfen.Kinlay.Common;
 using Quillfen.Kinlay.Providers;
 using Quillfen.Kinlay.Providers.Apple;
 using Quillfen.Kinlay.Providers.Google;
+using Quillfen.Kinlay.Providers.Practice;
 using Quillfen.Kinlay.Sdk;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
@@ -34,6 +35,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     [ZInject] readonly SettingsPresenter settingsPresenter = null!;
     [ZInject] readonly SplashPresenter splashPresenter = null!;
     [ZInject] readonly StatisticController statisticController = null!;
+    [ZInject] readonly PracticeSignIn practiceAccount = null!;
     [ZInject] readonly ProjectExtraParams extraParams = null!;
     [ZInject] readonly Preferences preferences = null!;
     [ZInject] readonly IRequestResponseManager http = null!;
@@ -228,17 +230,28 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         return parameters;
     }
 
-    /// <summary>Links a kind of account to the one that is signed in. When both have a game, the player keeps one.</summary>
+    /// <summary>Links a kind of account to the one that is signed in.</summary>
     async Task<MarloMergeResult> Merge(ProviderType provider, bool isUseLocalData)
     {
         var result = await manager!.MergeWithLogin(CreateLoginParams(provider), life.Token);
-        if (result.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict) return result;
-        mergeAccountsPresenter.Bind(result.ResolutionVariants, isUseLocalData);
+        if (result.SuccessInstructions == MarloMergeSuccessInstructions.ResolveConflict)
+            result = await ResolveConflict(result.ResolutionVariants, isUseLocalData);
+        if (result.Success) practiceAccount.Keep();
+        return result;
+    }
+
+    /// <summary>Both accounts have a game, and the player keeps one.</summary>
+    async Task<MarloMergeResult> ResolveConflict(MergeConflictResolutionVariant[] variants, bool isUseLocalData)
+    {
+        practiceAccount.Dispute();
+        mergeAccountsPresenter.Bind(variants, isUseLocalData);
         await mergeAccountsPresenter.LoadAndShowWindow(life.Token);
         try
         {
             string chosen = await mergeAccountsPresenter.WaitChoose(life.Token);
-            return await manager.ResolveMerge(result.ResolutionVariants.First(variant => variant.UserId == chosen), life.Token);
+            var result = await manager!.ResolveMerge(variants.First(variant => variant.UserId == chosen), life.Token);
+            bool isResolved = result.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict;
+            return isResolved ? result : throw new InvalidOperationException("The choice between two games has led to another one");
         }
         finally
         {

@@ -88,6 +88,21 @@ public sealed class MergeTests : IDisposable
         Assert.True(failed.IsCompletedSuccessfully);
         Assert.Equal((ProviderType.Guest, id), (Connect.GetChosenProvider(), Connect.UserId));
 
+        // The answer to the choice is that the player has to choose.
+        game.Link.Trouble = request =>
+        {
+            if (request.Uri.AbsolutePath != "/social/merge") return null;
+            var question = JObject.Parse(request.Body!.AsText());
+            question.Remove("mainacc");
+            return game.Server!.Answer(new(request.Method, request.Uri, HttpBody.Json($"{question}")));
+        };
+        failed = Connect.ReLogin(ProviderType.FakeSN);
+        game.Run(1);
+        game.Click("second");
+        game.Click("chooseBtn");
+        Assert.Equal(LinkResult.Failed, game.Await(failed));
+        Assert.Equal((ProviderType.Guest, id), (Connect.GetChosenProvider(), Connect.UserId));
+
         game.Link.Trouble = request => new(request, 200, HttpBody.Text("<html>Log in to the hotel's network</html>"));
         Assert.Equal(LinkResult.Failed, game.Await(Connect.ReLogin(ProviderType.FakeSN)));
 

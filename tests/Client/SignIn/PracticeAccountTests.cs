@@ -20,6 +20,7 @@ namespace Tests;
 
 public sealed class PracticeAccountTests : IDisposable
 {
+    const string keyFile = "credentials/PracticeAccountKey";
     readonly PracticePlayers players = new();
 
     public void Dispose() => players.Dispose();
@@ -153,9 +154,7 @@ public sealed class PracticeAccountTests : IDisposable
         using var game = players.Start("one", game => game.ExpectErrors("Error of Google authorization : Canceled", "LoginProviderCanceled"));
         Choose(game, "googleLogin");
         game.Click("cancelButton");
-        game.Run(3);
-        game.Click("cancelButton");
-        game.Run(5);
+        game.Run(8);
         Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
         Assert.Equal(ProviderType.Guest, Connect.GetChosenProvider());
 
@@ -166,6 +165,64 @@ public sealed class PracticeAccountTests : IDisposable
         game.Run(1);
         Assert.False(TheGame.GetClass<HintPresenter>().IsShown);
         game.See("loginGoogleButton");
+    }
+
+    /// <param name="key">What is left of it; null for nothing.</param>
+    /// <param name="isDeviceLost">The id by which the guest is known is damaged, too.</param>
+    [Theory]
+    [InlineData("\0\0\0\0", false), InlineData("", true), InlineData(null, false), InlineData("AAAAA-AAAAA-AAAAA-AAAAA", true)]
+    public void Who_has_lost_his_sign_in_is_told_so_and_plays_on_in_the_same_game(string? key, bool isDeviceLost)
+    {
+        var (id, goodKey) = LinkNewGame("one");
+        var folder = players.FolderOf("one");
+        if (key == null) Directory.Delete(folder.PathOf("credentials"), recursive: true);
+        else folder.WriteText(keyFile, key);
+        if (isDeviceLost) folder.WriteText("device", "\0\0\0\0");
+        foreach (bool hasKey in (bool[])[true, false])
+        {
+            using var game = players.Start("one", game => game.ExpectErrors("Error of Google authorization : Canceled", "device is damaged"));
+            Assert.Contains("was lost", game.See("PracticeAccountView/messageLabel").Get<Engine.Text>()!.Value);
+            Assert.Null(game.TrySee("newAccountButton"));
+            if (hasKey) EnterKey(game, goodKey);
+            else game.Click("playOnButton");
+            game.Run(4);
+            AssertPlays(id);
+            Assert.Equal(hasKey ? ProviderType.Google : ProviderType.Guest, Connect.GetChosenProvider());
+            if (hasKey) folder.WriteText(keyFile, "damaged again");
+        }
+    }
+
+    /// <param name="isKnown">An earlier version has remembered the key, although it was never linked.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_leaves_the_choice_between_two_games_is_asked_for_a_key_again(bool isKnown)
+    {
+        string foreignKey = LinkNewGame("other").Key;
+        if (isKnown) players.FolderOf("one").WriteText(keyFile, foreignKey);
+        long id;
+        using (var game = players.Start("one"))
+        {
+            Choose(game, "guestLogin");
+            id = Connect.UserId;
+            OpenSettings(game);
+            game.Click("loginGoogleButton");
+            if (!isKnown) EnterKey(game, foreignKey);
+            game.Run(1);
+            game.See("makeChoiceBtn");
+            TheGame.GetClass<GlobalStateController>().Restart();
+            game.Run(6);
+            OpenSettings(game);
+            game.Click("loginGoogleButton");
+            EnterKey(game, foreignKey);
+            game.See("makeChoiceBtn");
+        }
+        using (var game = players.Start("one"))
+        {
+            OpenSettings(game);
+            game.Click("loginGoogleButton");
+            MakeAccount(game);
+            game.See("loginAlreadyButton");
+        }
+        using (players.Start("one")) AssertPlays(id);
     }
 
     [Fact]

@@ -11,6 +11,8 @@ public enum KeyVerdict
 public interface IPracticeAccountFront
 {
     /// <summary>True once a key was accepted; false when the player has left, or the token has closed the window.</summary>
-    /// <param name="makeKey">Gives null when the account service cannot be reached.</param>
-    Task<bool> Ask(Func<Task<string?>> makeKey, Func<string, Task<KeyVerdict>> tryKey, CancellationToken token = default);
+    /// <param name="makeKey">
+    /// Gives null when the account service cannot be reached. Without it the player is told that his sign-in was lost, and can play on as a guest.
+    /// </param>
+    Task<bool> Ask(Func<Task<string?>>? makeKey, Func<string, Task<KeyVerdict>> tryKey, CancellationToken token = default);
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Api;
+using Quillfen.Kinlay.Backend;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
 
@@ -13,34 +14,35 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
     public const int WrongKeyStatus = 403;
     const string keyName = "PracticeAccountKey";
 
-    // Holds for this run even where the disk does not take it.
+    // Accepted in this run. The disk may not have taken it.
     string? acceptedKey;
+    // Leads to another game than the player's, and he has yet to choose between the two.
+    string? disputedKey;
+
+    /// <summary>
+    /// Makes a new account and gives its key, or null when the account service cannot be reached. There is no such way while
+    /// nobody is signed in: a guest links the account to his game, but at a start it would begin an empty one.
+    /// </summary>
+    public Func<Task<string?>>? NewAccount => MarloHelper.Instance is { Authorized: true } ? MakeKey : null;
 
     string? Key => acceptedKey ?? credentials.Get(keyName);
 
-    /// <summary>Null when the account service cannot be reached.</summary>
-    public async Task<string?> MakeKey() => (string?)(await Call(NewAccountPath, [])).Data?["key"];
-
-    /// <summary>Asks nothing of the player. A key that the service does not know is forgotten.</summary>
-    public async Task<PracticeGrant> SignInSilently()
-    {
-        var grant = Key is { } key ? await BuyCode(key) : new(KeyVerdict.Wrong);
-        if (grant.Verdict == KeyVerdict.Wrong) SignOut();
-        return grant;
-    }
+    /// <summary>Asks nothing of the player.</summary>
+    public async Task<PracticeGrant> SignInSilently() => Key is { } key ? await BuyCode(key) : new(KeyVerdict.Wrong);
 
     /// <summary>
-    /// Shows the window unless a key is remembered: offered a new account while the service is away, a player might leave his game.
+    /// Shows the window unless a good key is remembered: offered a new account while the service is away, a player might leave his game.
     /// Null when the player cancels.
     /// </summary>
     public async Task<PracticeGrant?> SignIn()
     {
         var grant = await SignInSilently();
         if (grant.Verdict != KeyVerdict.Wrong) return grant;
+        var newAccount = NewAccount;
         string? entered = null;
-        if (!await front.Ask(MakeKey, TryKey)) return null;
+        if (!await front.Ask(newAccount, TryKey)) return null;
         acceptedKey = entered;
-        credentials.Set(keyName, entered!);
+        if (newAccount == null) Keep();
         return grant;
 
         async Task<KeyVerdict> TryKey(string key)
@@ -51,11 +53,27 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
         }
     }
 
+    /// <summary>The account leads to the player's game, so later runs sign in with it, too.</summary>
+    public void Keep()
+    {
+        acceptedKey ??= disputedKey;
+        if (acceptedKey != null) credentials.Set(keyName, acceptedKey);
+    }
+
+    /// <summary>The account has a game of its own. Unless the player chooses, the next login asks for a key again.</summary>
+    public void Dispute()
+    {
+        disputedKey = Key;
+        SignOut();
+    }
+
     public void SignOut()
     {
         acceptedKey = null;
         credentials.Delete(keyName);
     }
+
+    async Task<string?> MakeKey() => (string?)(await Call(NewAccountPath, [])).Data?["key"];
 
     async Task<PracticeGrant> BuyCode(string key)
     {

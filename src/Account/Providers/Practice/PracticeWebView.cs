@@ -72,7 +72,7 @@ public sealed class PracticeWebView(IRequestResponseManager http, PracticeSignIn
     async Task<Uri?> AskForKey(Uri page, CancellationToken token)
     {
         Uri? target = null;
-        return await front.Ask(account.MakeKey, Post, token) ? target : null;
+        return await front.Ask(account.NewAccount, Post, token) ? target : null;
 
         async Task<KeyVerdict> Post(string key)
         {

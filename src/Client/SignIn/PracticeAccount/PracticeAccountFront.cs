@@ -12,23 +12,29 @@ public sealed class PracticeAccountFront : IPracticeAccountFront, IDefaultBindGl
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly PlatformWindows platformWindows = null!;
 
-    public async Task<bool> Ask(Func<Task<string?>> makeKey, Func<string, Task<KeyVerdict>> tryKey, CancellationToken token = default)
+    bool hasDeclined;
+
+    public async Task<bool> Ask(Func<Task<string?>>? makeKey, Func<string, Task<KeyVerdict>> tryKey, CancellationToken token = default)
     {
+        // The start tries again the way that the player has just declined. It needs no second answer.
+        if (makeKey == null && hasDeclined) return false;
         audioController.PlaySound(AudioConstant.windowOpen);
         var view = platformWindows.Open<PracticeAccountView>("practice_account");
+        if (makeKey == null) view.ShowLoss();
         var answer = new TaskCompletionSource<bool>();
         view.NewAccountAsked += () => MakeAccount().Forget();
         view.KeyEntered += key => Enter(key).Forget();
         view.Cancelled += () => answer.TrySetResult(false);
         using var closing = token.Register(() => answer.TrySetResult(false));
         bool isAccepted = await answer.Task;
+        hasDeclined = !isAccepted;
         audioController.PlaySound(AudioConstant.windowClose);
         view.Object.Destroy();
         return isAccepted;
 
         async Task MakeAccount()
         {
-            string? key = await view.WaitFor(makeKey());
+            string? key = await view.WaitFor(makeKey!());
             if (key != null) view.ShowNewKey(key);
             else Refuse(KeyVerdict.Unreachable);
         }

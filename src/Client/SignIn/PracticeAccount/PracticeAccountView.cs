@@ -17,16 +17,17 @@ public sealed class PracticeAccountView : Popup
     readonly Text messageLabel = Sentence(), keyLabel = Label("", 42), refusalLabel = Label("", 32, Colors.Short);
     readonly TextBox keyBox = new("XXXXX-XXXXX-XXXXX-XXXXX", height: 104);
     readonly KitButton newAccountButton = new(Tone.Yellow, "practice_account_new"), haveKeyButton = new(Tone.Blue, "practice_account_have_key");
+    readonly KitButton playOnButton = new(Tone.Yellow, "practice_account_play_on");
     readonly KitButton copyButton = new(Tone.Blue, "settings_copy", 38), pasteButton = new(Tone.Slate, "practice_account_paste", 32);
     readonly KitButton continueButton = new(Tone.Yellow, "practice_account_continue");
     readonly KitButton cancelButton = new(Tone.Slate, "general_btn_cancel", 38), backButton = new(Tone.Slate, "practice_account_back", 38);
     readonly Stack choicePage = Column(24), newKeyPage = Column(24), oldKeyPage = Row(16);
-    bool isWaiting;
+    bool isLost, isWaiting;
 
     public event Action? NewAccountAsked, Cancelled;
     public event Action<string>? KeyEntered;
 
-    public override Button? EscapeButton => backButton.IsEnabled ? backButton : cancelButton;
+    public override Button? EscapeButton => Array.Find([backButton, playOnButton], button => button.IsEnabled) ?? cancelButton;
     public override Button? EnterButton => continueButton;
 
     string Key => newKeyPage.Object.Active ? keyLabel.Value : keyBox.Field.Value.Trim();
@@ -44,6 +45,13 @@ public sealed class PracticeAccountView : Popup
         return result;
     }
 
+    /// <summary>The player has had an account here. A new one would not lead to his game, but he can play on as a guest.</summary>
+    public void ShowLoss()
+    {
+        isLost = true;
+        ShowChoice();
+    }
+
     public void ShowNewKey(string key)
     {
         keyLabel.Value = key;
@@ -59,7 +67,7 @@ public sealed class PracticeAccountView : Popup
 
     protected override Component Content()
     {
-        choicePage.With(newAccountButton.Height(124), haveKeyButton.Height(124));
+        choicePage.With(playOnButton.Height(124), newAccountButton.Height(124), haveKeyButton.Height(124));
         newKeyPage.With(Column(0, keyLabel).Pad(30).On(Well(18)), copyButton.Height(104));
         oldKeyPage.With(keyBox.Grow(), pasteButton.Height(104));
         return Column(28,
@@ -80,6 +88,7 @@ public sealed class PracticeAccountView : Popup
         keyBox.Field.Changed += ShowButtons;
         keyBox.Field.Submitted += Submit;
         newAccountButton.Clicked += () => NewAccountAsked?.Invoke();
+        playOnButton.Clicked += () => Cancelled?.Invoke();
         haveKeyButton.Clicked += AskForKey;
         copyButton.Clicked += Copy;
         pasteButton.Clicked += Paste;
@@ -89,7 +98,12 @@ public sealed class PracticeAccountView : Popup
         ShowChoice();
     }
 
-    void ShowChoice() => Show(choicePage, "practice_account_about");
+    void ShowChoice()
+    {
+        playOnButton.Object.Active = isLost;
+        newAccountButton.Object.Active = !isLost;
+        Show(choicePage, isLost ? "practice_account_lost" : "practice_account_about");
+    }
 
     void AskForKey()
     {
@@ -103,7 +117,7 @@ public sealed class PracticeAccountView : Popup
         foreach (var other in (Stack[])[choicePage, newKeyPage, oldKeyPage]) other.Object.Active = other == page;
         continueButton.Object.Active = page != choicePage;
         backButton.Object.Active = page == oldKeyPage;
-        cancelButton.Object.Active = page != oldKeyPage;
+        cancelButton.Object.Active = page == newKeyPage || (page == choicePage && !isLost);
         ShowButtons();
     }
 
