@@ -54,22 +54,26 @@ public sealed class EventCalendarTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_hears_of_an_end_at_once_and_gets_its_gifts_at_home(bool isInMatch)
+    [InlineData("at home")]
+    [InlineData("in a match")]
+    [InlineData("asleep")]
+    public void A_player_hears_of_an_end_at_once_and_gets_its_gifts_at_home(string place)
     {
         using var server = new ServerAlone("2026-01-05T15:00Z", typeof(Fair));
         var guest = server.LogIn(player);
         var arriving = server.Connect(1002, "Game");
-        if (isInMatch) server.Connect(player, "lobby");
+        if (place == "in a match") server.Connect(player, "lobby");
+        if (place != "asleep") server.RunUntil("2026-01-05T15:59:59Z");
         guest.Forget();
         server.RunUntil("2026-01-05T16:00Z");
         string[] told = [.. guest.Heard.Where(push => push is "fair_before" or "event_change_status" or "fair_after")];
         Assert.Equal(["fair_before", "event_change_status", "fair_after"], told);
-        Assert.Equal(!isInMatch, guest.Heard[^1] == "apply_rewards");
+        Assert.Equal(place == "at home", guest.Heard[^1] == "apply_rewards");
         Assert.Empty(arriving.Heard);
 
-        guest.Ask(new ForceSyncOffersCommand());
-        Assert.Equal(isInMatch, guest.Heard.Contains("apply_rewards"));
+        // After a sleep the game begins anew.
+        if (place == "asleep") guest = server.LogIn(player);
+        else guest.Ask(new ForceSyncOffersCommand());
+        Assert.Equal(place != "at home", guest.Heard.Contains("apply_rewards"));
     }
 }

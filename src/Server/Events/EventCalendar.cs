@@ -9,6 +9,9 @@ namespace Server.Events;
 /// <summary>Begins and ends the events that come again and again, and tells the players.</summary>
 public sealed class EventCalendar
 {
+    /// <summary>Who looks at the clock each second and finds that more has passed has slept, with the whole machine.</summary>
+    static readonly TimeSpan shortestSleep = TimeSpan.FromSeconds(3);
+
     readonly Clients clients;
     readonly Rewards rewards;
     readonly Schedule schedule;
@@ -26,7 +29,7 @@ public sealed class EventCalendar
         events = content.Section<Dictionary<InGameEventTypeEnum, EventRules>>("events").ToDictionary(
             entry => entry.Key,
             entry => new RecurringEvent(entry.Key, entry.Value, database, time.GetUtcNow()));
-        foreach (var recurring in events.Values) schedule.After(TimeSpan.Zero, () => Watch(recurring));
+        foreach (var recurring in events.Values) schedule.After(TimeSpan.Zero, () => Watch(recurring, time.GetUtcNow()));
     }
 
     public RecurringEvent this[InGameEventTypeEnum type] => events[type];
@@ -39,14 +42,17 @@ public sealed class EventCalendar
     });
 
     /// <summary>Looks at the clock each second: a timer set for the change would be late after the computer has slept.</summary>
-    void Watch(RecurringEvent recurring)
+    void Watch(RecurringEvent recurring, DateTimeOffset lastLook)
     {
-        schedule.After(TimeSpan.FromSeconds(1), () => Watch(recurring));
-        if (!recurring.Advance(time.GetUtcNow())) return;
+        var now = time.GetUtcNow();
+        schedule.After(TimeSpan.FromSeconds(1), () => Watch(recurring, now));
+        if (!recurring.Advance(now)) return;
+        bool hasSlept = now - lastLook > shortestSleep;
         foreach (var client in clients.All.Where(client => client.IsLoggedIn))
         {
             recurring.Announce(client);
-            if (client.IsAtHome) rewards.HandOutGifts(client);
+            // After a sleep the game begins anew, and would not show what came before. The gifts wait for that.
+            if (client.IsAtHome && !hasSlept) rewards.HandOutGifts(client);
         }
     }
 }

@@ -2,9 +2,12 @@ using System.Diagnostics;
 using Engine;
 using Halden.App;
 using Halden.App.States;
+using Halden.Cards.RewardWindow;
+using Halden.Data;
 using Halden.Match;
 using Halden.Ui.Oops;
 using Quillfen.Stratum.Events;
+using Server.Players;
 
 namespace Tests;
 
@@ -47,6 +50,20 @@ public sealed class SleepTests : IDisposable
         Assert.Equal(heard, string.Join(' ', events));
         Assert.Equal(isInMatch, game.Get<OopsPresenter>().IsShown);
         Assert.Equal(!isInMatch, game.Get<GlobalStateController>().IsInMainMenu);
+    }
+
+    /// <summary>The server on the same machine wakes as well, and may be the first to see that the Duel Shop has ended.</summary>
+    [Fact]
+    public void What_was_earned_in_a_sleep_is_shown_after_it()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.MoveCalendar(TimeSpan.FromDays(2)); // Saturday, when the shop is open.
+        game.OnServer<Rewards>(rewards => rewards.Grant(game.Self(), new ItemData(CurrencyTypeEnum.PvpShop, 7)));
+        game.Sleep(TimeSpan.FromDays(3));
+        game.Run(6);
+        Assert.True(game.Get<RewardsPresenter>().IsShown);
+        game.TakeAllRewards();
+        game.AssertMirrorsServer();
     }
 
     [Fact]

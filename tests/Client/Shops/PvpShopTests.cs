@@ -87,9 +87,9 @@ public sealed class PvpShopTests
         long coins = player.Coins;
         Game.Click("level_1/shop_item_1");
         Game.Run(.5);
-        Game.MoveCalendar(run);
+        Game.MoveCalendar(run - TimeSpan.FromMinutes(62)); // It has been open for an hour already.
+        Game.RunUntil(() => player.Reads("The shop has closed"));
         Assert.False(player.Sees("price_0"));
-        Assert.True(player.Reads("The shop has closed"));
 
         Game.Press(EditCommand.Enter);
         Assert.False(Shop.IsShown);
