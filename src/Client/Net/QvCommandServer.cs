@@ -92,7 +92,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         uint number = ++count;
         message.transaction_id = number;
         var source = new TaskCompletionSource<bool>();
-        transactions.Add(number, new(command.GetType(), source));
+        transactions.Add(number, new(command, source));
         token.Register(() =>
         {
             if (source.TrySetCanceled(token)) EngineConsole.Log($"Transaction {number} is canceled!");
@@ -108,7 +108,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     {
         if (token.IsCancellationRequested) return Task.FromCanceled<TReply?>(token);
         if (Build(command) is not { } message) return Task.FromResult<TReply?>(null);
-        var reply = WaitCommand<TReply>(token, command.GetType());
+        var reply = WaitCommand<TReply>(token, command);
         server.Send(message);
         return reply;
     }
@@ -118,9 +118,9 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
 
     /// <summary>The next command of this class, whoever asked for it; null when its arguments can't be read.</summary>
     /// <param name="request">
-    /// The class of the command that it replies to. If the wait ends first, the late reply is dropped, and nobody else takes it for his own.
+    /// The command that it replies to. If the wait ends first, the late reply is dropped, and nobody else takes it for his own.
     /// </param>
-    public Task<T?> WaitCommand<T>(CancellationToken token, Type? request = null) where T : class, IData
+    public Task<T?> WaitCommand<T>(CancellationToken token, IData? request = null) where T : class, IData
     {
         if (token.IsCancellationRequested) return Task.FromCanceled<T?>(token);
         var source = new TaskCompletionSource<T?>();
@@ -178,7 +178,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
             }
             object? command = Parse(message, receivers[0].Command);
             waiting.GetValueOrDefault(name)?.RemoveAll(receivers.Contains);
-            if (command is OnErrorMessageCommand { transactionId: 0 } error) EndRequests(error.Refuses, most: 1);
+            if (command is OnErrorMessageCommand { transactionId: 0 } error) EndRequests(request => error.Refuses(request.GetType()), most: 1);
             foreach (var receiver in receivers) receiver.Call(command);
         }
         catch (Exception error)
@@ -207,7 +207,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     }
 
     /// <summary>No reply to them is to come any more.</summary>
-    void EndRequests(Func<Type, bool> areEnded, int most = int.MaxValue)
+    void EndRequests(Func<IData, bool> areEnded, int most = int.MaxValue)
     {
         var ended = waiting.Values.SelectMany(waiters => waiters).Where(waiter => waiter.Request != null && areEnded(waiter.Request));
         foreach (var waiter in ended.Take(most)) waiter.Request = null;
@@ -223,7 +223,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
     {
         if (transactions.Remove(message.transaction_id, out var transaction))
         {
-            EndRequests(transaction.Command.Equals, most: 1);
+            EndRequests(request => request == transaction.Command);
             transaction.Source.TrySetResult(message.cmd_id == commit);
         }
         else EngineConsole.LogError($"Unknown transaction ({(message.cmd_id == commit ? "commit" : "rollback")}) {message.transaction_id}");
@@ -250,7 +250,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
             return;
         }
         nameToBackId[back] = backId;
-        EndRequests(request => DataOf(request)!.Back == back);
+        EndRequests(request => DataOf(request.GetType())!.Back == back);
     }
 
     void Register(Type type, Action<object?> handler)
@@ -272,10 +272,10 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
 
     sealed record Waiter(Type Command, Action<object?> Call) : Receiver(Command, Call)
     {
-        /// <summary>The class of the command that he waits to be answered; null for none, and when no reply is to come any more.</summary>
-        public Type? Request { get; set; }
+        /// <summary>What he wants to be answered; null for nothing, and when no reply is to come any more.</summary>
+        public IData? Request { get; set; }
         public bool HasGivenUp { get; set; }
     }
 
-    sealed record Transaction(Type Command, TaskCompletionSource<bool> Source);
+    sealed record Transaction(IData Command, TaskCompletionSource<bool> Source);
 }

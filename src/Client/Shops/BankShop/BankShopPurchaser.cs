@@ -44,7 +44,8 @@ public sealed class BankShopPurchaser
             return false;
         }
         token.ThrowIfCancellationRequested();
-        return await (offer.IsAdvertisement ? PurchaseForAdvert(offer, worldPos, token) : Send(offer, token));
+        var command = new PurchaseOfferCommand(offer.Id, offer.GroupId);
+        return await (offer.IsAdvertisement ? PurchaseForAdvert(offer, command, worldPos, token) : Send(offer, command, token));
     }
 
     /// <summary>Shows all that waits in the queue, then adds it to what the player owns, also when it is cancelled halfway.</summary>
@@ -114,13 +115,10 @@ public sealed class BankShopPurchaser
             item.GetPrices().SelectMany(price => price.GetItems()).Concat(item.Rewards).Select(line => (line.type, line.item, line.count));
     }
 
-    Task<bool> Send(ShopOfferModel offer, CancellationToken token)
-    {
-        var sending = purchaseSender.Send(new PurchaseOfferCommand(offer.Id, offer.GroupId), offer.GetPrices());
-        return sending.WaitAsync(token);
-    }
+    Task<bool> Send(ShopOfferModel offer, PurchaseOfferCommand command, CancellationToken token) =>
+        purchaseSender.Send(command, offer.GetPrices()).WaitAsync(token);
 
-    async Task<bool> PurchaseForAdvert(ShopOfferModel offer, Vector2 worldPos, CancellationToken token)
+    async Task<bool> PurchaseForAdvert(ShopOfferModel offer, PurchaseOfferCommand command, Vector2 worldPos, CancellationToken token)
     {
         var watched = new TaskCompletionSource<bool>();
         using var cancelling = token.Register(() => watched.TrySetCanceled(token));
@@ -128,7 +126,7 @@ public sealed class BankShopPurchaser
         ShowRequestedAd().Forget();
         try
         {
-            return await Send(offer, token) && await watched.Task;
+            return await Send(offer, command, token) && await watched.Task;
         }
         finally
         {
@@ -137,7 +135,7 @@ public sealed class BankShopPurchaser
 
         async Task ShowRequestedAd()
         {
-            if (await commandServer.WaitCommand<OnAdRequestedCommand>(listening.Token, typeof(PurchaseOfferCommand)) is { } request)
+            if (await commandServer.WaitCommand<OnAdRequestedCommand>(listening.Token, command) is { } request)
                 await ShowAndWaitAds(request.requestId, offer.AdActionId!, worldPos, watched, token);
             else watched.TrySetResult(false);
         }
