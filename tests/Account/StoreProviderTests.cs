@@ -87,12 +87,15 @@ public sealed class StoreProviderTests
         Assert.Empty(buyer.Store.OpenPurchases);
     }
 
+    /// <param name="year">Of the purchase, by a clock that may have been ahead.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_purchase_of_an_earlier_run_survives_a_sign_in_that_fails(bool isLegacy)
+    [InlineData(false, 2025)]
+    [InlineData(true, 2025)]
+    [InlineData(false, 2027)]
+    public void A_purchase_of_an_earlier_run_survives_a_sign_in_that_fails(bool isLegacy, int year)
     {
-        using var buyer = new StoreBuyer(isLegacy, file: $"[{new PracticeReceipt("old", Box, "7", PaidAt: 0).ToJson()}]");
+        long paidAt = new DateTimeOffset(year, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
+        using var buyer = new StoreBuyer(isLegacy, file: $"[{new PracticeReceipt("old", Box, "7", paidAt).ToJson()}]");
         buyer.Provider.Init(new([Gems]));
         buyer.Game.Run(1);
         buyer.Provider.KinlayAuthorizedWithSuccess();

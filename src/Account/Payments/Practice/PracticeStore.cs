@@ -37,7 +37,12 @@ public sealed class PracticeStore(PlayerFolder folder, Clock clock, IPracticeSto
 
     public PracticeReceipt? FindPurchase(string productId) => OpenPurchases.FirstOrDefault(purchase => purchase.ProductId == productId);
 
-    public bool IsDeferred(PracticeReceipt purchase) => clock.Utc.ToUnixTimeMilliseconds() < purchase.PaidAt;
+    /// <summary>Never longer than a deferral lasts: when the purchase was made, the computer's clock may have been ahead.</summary>
+    public bool IsDeferred(PracticeReceipt purchase)
+    {
+        double left = purchase.PaidAt - clock.Utc.ToUnixTimeMilliseconds();
+        return left > 0 && left <= Deferral.TotalMilliseconds;
+    }
 
     /// <param name="payload">Goes into the receipt.</param>
     public async Task<PracticeOutcome> Buy(string productId, string? payload)
