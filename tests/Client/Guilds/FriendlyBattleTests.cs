@@ -6,6 +6,7 @@ using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Net;
 using Halden.Ui.Main;
+using Halden.Ui.Oops;
 using Server.Guilds;
 using Server.Host;
 
@@ -68,6 +69,19 @@ public sealed class FriendlyBattleTests
 
         table.Click("actionButton");
         AssertFree(table);
+    }
+
+    [Fact]
+    public void A_restart_after_a_failure_ends_the_wait()
+    {
+        using var table = new GuildTable();
+        table.JoinGuildOf("Oswin");
+        Invite(table);
+        table.Game.Await(table.Game.Get<OopsPresenter>().TryShowWindow(default, "broken", "test", "test", default));
+        table.Game.Restart();
+        table.OpenPage();
+        table.Click("hamburgerButton", "settingsButton");
+        Assert.True(table.Game.Has("SettingsView"));
     }
 
     [Fact]

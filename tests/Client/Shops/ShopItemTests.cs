@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Data;
+using Halden.Services.Ads.Practice;
 using Halden.Shops.Items;
 using Halden.Shops.PurchaseConfirm;
 using Halden.Ui;
@@ -55,6 +56,20 @@ public sealed class ShopItemTests
         }
 
         static object[] Looks(Component tile) => [.. tile.Object.GetBelow<Image>().Select(image => (object)(image.Sprite, image.Rect.Scale))];
+    }
+
+    [Fact]
+    public void A_tile_that_was_hidden_when_a_film_came_offers_it()
+    {
+        using var running = EnterMenu();
+        var tile = MakeTile();
+        Game.Await(tile.ApplyItem(new("film", "shop_film", null, null, null, null, null, null, [new PriceModel("shop_film", false)], [gems]), default));
+        Game.Get<PracticeFilms>().ShowRewardedVideo(PracticeFilms.DefaultPlacement);
+        Assert.Contains("Not now", Shopper.Texts(tile));
+        tile.Object.Active = false;
+        Game.Run(PracticeFilms.Seconds + PracticeFilms.SecondsBetween + 1);
+        tile.Object.Active = true;
+        Assert.DoesNotContain("Not now", Shopper.Texts(tile));
     }
 
     [Fact]

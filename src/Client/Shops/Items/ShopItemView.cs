@@ -115,6 +115,7 @@ public partial class ShopItemView : Widget
         eventDispatcher.Subscribe<OnAdsRewardedViewUpdated>(OnAdsRewardedViewUpdated);
         eventDispatcher.Subscribe<OnUserCardChanged>(OnUserCardChanged);
         localizationService.Changed += ApplyAgain;
+        ApplyAgain();
     }
 
     protected override void Disabled()

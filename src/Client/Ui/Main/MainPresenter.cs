@@ -26,6 +26,7 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
 
     /// <summary>The whole top bar is to be blocked, or no longer.</summary>
     public event Action<bool>? OnBlockTopBar;
+    public bool IsTopBarBlocked { get; private set; }
 
     public override TopBarModeEnum TopBarMode => TopBarModeEnum.Level;
     public override UIFlags Flags => UIFlags.TopBar;
@@ -81,6 +82,7 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
     /// <summary>Keeps the player on the guild's page.</summary>
     public void SetBlockMenuGuild(bool isBlocked)
     {
+        IsTopBarBlocked = isBlocked;
         OnBlockTopBar?.Invoke(isBlocked);
         view?.SetBlockMenuGuild(isBlocked);
     }

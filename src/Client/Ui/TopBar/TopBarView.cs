@@ -49,7 +49,6 @@ public sealed class TopBarView : Widget
     {
         Object.Add(new WalletWidgetAnimator([soft, hard, auto]));
         menu.Rect.Pivot = new(.5f, 1); // It hangs below its button, however many items it has.
-        SetBlocked(false);
         ShowMenu(false);
         hamburgerButton.Clicked += OnClick;
         outside.Clicked += () => ShowMenu(false);
@@ -64,6 +63,7 @@ public sealed class TopBarView : Widget
     {
         hamburgerButton.Object.Active = guiController.TopBarHasMenu();
         mainPresenter.OnBlockTopBar += SetBlocked;
+        SetBlocked(mainPresenter.IsTopBarBlocked);
     }
 
     protected override void Disabled()

@@ -65,7 +65,12 @@ public class BaseCardView(float width) : Card(width)
     public BaseCardView HideBackground(bool hide) => Show(backgroundContainer, !hide);
     public BaseCardView ToggleMana(bool show) => Show(manaContainer, show);
 
-    protected override void Enabled() => localizationService.Changed += ShowLevel;
+    protected override void Enabled()
+    {
+        localizationService.Changed += ShowLevel;
+        if (Card != null) ShowLevel();
+    }
+
     protected override void Disabled() => localizationService.Changed -= ShowLevel;
 
     void ShowLevel() => levelLabel.Value = HasShortLevel ? $"{level}" : Helper.FormatCardLevel(localizationService, level);

@@ -75,6 +75,7 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
         button.Clicked += Click;
         eventDispatcher.Subscribe<OnMoneyChanged>(OnMoneyChanged);
         eventDispatcher.Subscribe<OnUserCardChanged>(OnUserCardChanged);
+        isDirty = true;
     }
 
     protected override void Disabled()
