@@ -85,6 +85,14 @@ public sealed class SharedWidgetTests : IDisposable
         Assert.Equal(shown.Order(), shown);
         Assert.True(shown.Distinct().Count() > 10);
 
+        scope.Get<EventDispatcher>().Trigger(new OnTopBarFloatIcon(CurrencyTypeEnum.Soft, default, 1000));
+        game.Run(1.5);
+        wallet.TakeMoney(CurrencyTypeEnum.Soft, 4000);
+        game.Run();
+        Assert.InRange(int.Parse(counter.Label.Value.Replace(" ", "")), 1000, 1999);
+        game.Run(4);
+        Assert.Equal("2 000", counter.Label.Value);
+
         int levels = 0;
         scope.Get<EventDispatcher>().Subscribe<OnPlayerNewLevel>(() => levels++);
         var user = scope.Get<UserController>();

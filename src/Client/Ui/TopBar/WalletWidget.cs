@@ -106,9 +106,7 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
     /// <summary>Where icons of a reward land on this counter, and who shows the growing amount.</summary>
     public TopBarFloatIconParameters GetFloatIconsParameters(TopBarModeEnum topBarMode, CurrencyTypeEnum currency)
     {
-        var shown = type;
-        bool isLevel = false;
-        if (IsAuto) GetCurrency(out shown, out isLevel);
+        GetCurrency(out var shown, out bool isLevel);
         bool isExp = topBarMode == TopBarModeEnum.Level && isLevel;
         var landing = isExp ? levelLabel.Rect : mainContainer.Icon.Rect;
         var place = landing.Position;
@@ -117,7 +115,13 @@ public sealed class WalletWidget(CurrencyTypeEnum type = CurrencyTypeEnum.Unknow
         if (!Object.IsLive || shown != currency) place.Y = camera.ToWorld(new(0, camera.Pixels.Y + landing.Size.Y * camera.Scale)).Y;
         return isExp
             ? new(place, new(68), CurrencyTypeEnum.Unknown, new VectorIcon("experience"), ChangeExp)
-            : new(place, new(68), currency, IconOf(currency), (amount, _) => { if (shown == currency) mainContainer.Amount = amount; });
+            : new(place, new(68), currency, IconOf(currency), ShowAmount);
+
+        void ShowAmount(long amount, long _)
+        {
+            GetCurrency(out var shownNow, out bool _);
+            if (shownNow == currency) mainContainer.Amount = amount;
+        }
     }
 
     public void OnPurchaseClick()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Halden.Cards.PlayerLevelUp;
+using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Quillfen.Stratum.Events;
@@ -9,7 +10,7 @@ using Landing = Halden.Ui.TopBar.WalletWidget.TopBarFloatIconParameters;
 namespace Halden.Ui.TopBar;
 
 /// <summary>Rewards fly from where they were shown into their counter, whose number grows as they arrive.</summary>
-public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
+public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component, ILateTickable
 {
     const float scaleHideTime = .4f, moveDelay = .5f, moveSpeed = 7, rollTime = 1;
     static readonly (int Min, int End) randomFloatIconNum = (6, 15);
@@ -20,30 +21,52 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
     [ZInject] readonly UserController userController = null!;
     [ZInject] readonly WalletController walletController = null!;
 
+    readonly List<Flight> flights = [];
+
+    /// <summary>In every frame, since a counter that refreshes itself meanwhile counts what is still in the air.</summary>
+    public void LateTick() => flights.ForEach(flight => Show(flight.Landing));
+
     public void OnTopBarFloatIcon(OnTopBarFloatIcon ev)
     {
         var target = widgets.FirstOrDefault(widget => widget.CurrentCurrency == ev.Currency) ?? widgets.Single(widget => widget.IsAuto);
         var landing = target.GetFloatIconsParameters(ev.Mode, ev.Currency);
         var flight = ev.Mode == TopBarModeEnum.Level
-            ? DoChangeExp(landing, ev.WorldPosition, userController.GetUserTotalExp() - ev.Amount, ev.Amount, Object.Life)
-            : DoChangeLabel(landing, ev.WorldPosition, walletController.GetMoney(landing.Currency) - ev.Amount, ev.Amount, Object.Life);
+            ? DoChangeExp(landing, ev.WorldPosition, ev.Amount, Object.Life)
+            : DoChangeLabel(landing, ev.WorldPosition, ev.Amount, Object.Life);
         flight.Forget();
     }
 
-    public Task DoChangeLabel(Landing landing, Vector2 worldPos, long start, long amount, CancellationToken token) =>
-        Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, value), token);
-
-    public async Task DoChangeExp(Landing landing, Vector2 worldPos, int start, int amount, CancellationToken token)
+    /// <summary>Each icon that lands sets a new goal for the number, which never goes back by itself.</summary>
+    public async Task DoChangeLabel(Landing landing, Vector2 worldPos, long amount, CancellationToken token)
     {
-        int needed = Needed(start);
-        await Roll(landing, worldPos, start, amount, value => landing.OnProgressChanged(value, Needed((int)value)), token);
-        if (needed > 0 && userController.GetUserExpByTotal(start) + amount >= needed) eventDispatcher.Trigger<OnPlayerNewLevel>();
-
-        int Needed(int total)
+        var flight = new Flight(landing, amount);
+        flights.Add(flight);
+        Show(landing);
+        Tween? roll = null;
+        try
         {
-            int level = userController.GetUserLevelByTotalExp(total);
-            return userController.IsMaxLevel(level) ? 0 : userController.GetReqExpForLevel(level + 1);
+            await DoFloatIcons(landing, worldPos, RollOn, token);
+            await Wait.Until(() => roll is not { IsRunning: true }, token);
         }
+        finally
+        {
+            flights.Remove(flight);
+        }
+        Show(landing);
+
+        void RollOn(int step, int steps)
+        {
+            roll?.Kill();
+            long from = flight.Arrived, goal = amount * step / steps;
+            roll = new Tween(Object, rollTime, () => part => flight.Arrived = from + (long)((goal - from) * (double)part)).Ease(Ease.Linear);
+        }
+    }
+
+    public async Task DoChangeExp(Landing landing, Vector2 worldPos, int amount, CancellationToken token)
+    {
+        int start = userController.GetUserTotalExp() - amount, needed = GetNeededExp(start);
+        await DoChangeLabel(landing, worldPos, amount, token);
+        if (needed > 0 && userController.GetUserExpByTotal(start) + amount >= needed) eventDispatcher.Trigger<OnPlayerNewLevel>();
     }
 
     /// <param name="onStepComplete">Gets how many icons have landed, and how many there are.</param>
@@ -84,26 +107,21 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
     protected override void Enabled() => eventDispatcher.Subscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
     protected override void Disabled() => eventDispatcher.Unsubscribe<OnTopBarFloatIcon>(OnTopBarFloatIcon);
 
-    /// <summary>Each icon that lands sets a new goal for the number, which never goes back.</summary>
-    async Task Roll(Landing landing, Vector2 worldPos, long start, long amount, Action<long> show, CancellationToken token)
+    /// <summary>What the player owns by now, without what is still in the air.</summary>
+    void Show(Landing landing)
     {
-        show(start);
-        long shown = start;
-        Tween? roll = null;
-        await DoFloatIcons(landing, worldPos, RollOn, token);
-        await Wait.Until(() => roll is not { IsRunning: true }, token);
-        show(start + amount);
+        bool isExp = landing.Currency == CurrencyTypeEnum.Unknown;
+        long owned = isExp ? userController.GetUserTotalExp() : walletController.GetMoney(landing.Currency);
+        long flying = flights.Where(flight => flight.Landing.Currency == landing.Currency).Sum(flight => flight.Amount - flight.Arrived);
+        long shown = Math.Max(0, owned - flying);
+        landing.OnProgressChanged(shown, isExp ? GetNeededExp((int)shown) : shown);
+    }
 
-        void RollOn(int step, int steps)
-        {
-            roll?.Kill();
-            long from = shown, goal = start + amount * step / steps;
-            roll = new Tween(Object, rollTime, () => part =>
-            {
-                shown = Math.Max(shown, from + (long)((goal - from) * (double)part));
-                show(shown);
-            }).Ease(Ease.Linear);
-        }
+    /// <summary>For the next level after that of a total; 0 when there is none.</summary>
+    int GetNeededExp(int total)
+    {
+        int level = userController.GetUserLevelByTotalExp(total);
+        return userController.IsMaxLevel(level) ? 0 : userController.GetReqExpForLevel(level + 1);
     }
 
     /// <summary>On a bend away from the middle of the burst.</summary>
@@ -117,4 +135,11 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component
     }
 
     static float Between((float Min, float Max) range) => float.Lerp(range.Min, range.Max, Loop.Current.Random.NextSingle());
+
+    sealed class Flight(Landing landing, long amount)
+    {
+        public Landing Landing => landing;
+        public long Amount => amount;
+        public long Arrived { get; set; }
+    }
 }
