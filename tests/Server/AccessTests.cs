@@ -73,6 +73,24 @@ public class AccessTests
     }
 
     [Fact]
+    public void A_new_account_begins_no_second_game_on_a_device_that_has_one()
+    {
+        using var game = new Joined();
+        long guest = SignIn(game, Guest("ann"))!.Player;
+        var accounts = game.Server.Get<PracticeAccounts>();
+        long first = accounts.Find(accounts.Create())!.Value, second = accounts.Find(accounts.Create())!.Value;
+        Assert.Equal(guest, Enter(first, "new,ann"));
+        Assert.NotEqual(guest, Enter(second, "bob"));
+        Assert.Equal(guest, Enter(first, "bob"));
+
+        long Enter(long account, string devices)
+        {
+            var login = new JObject { ["provider"] = (int)ProviderType.Google, ["code"] = accounts.IssueCode(account), ["device_id"] = devices };
+            return SignIn(game, login)!.Player;
+        }
+    }
+
+    [Fact]
     public void Upgrades_and_decks_take_nothing_that_a_cheater_makes_up()
     {
         using var game = new Joined();

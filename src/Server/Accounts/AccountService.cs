@@ -25,7 +25,7 @@ public sealed class AccountService(
         try
         {
             var login = logins.Read(data);
-            return Answer(request, OpenSession(accounts.Visit(login.Names), login, request.Uri.Authority));
+            return Answer(request, OpenSession(accounts.Visit([.. login.Names, .. login.Guests]), login, request.Uri.Authority));
         }
         catch (Refusal refusal)
         {

@@ -45,7 +45,8 @@ public sealed class LoginReader(PracticeAccounts practiceAccounts, DeveloperMode
         string code = $"{data["code"]}", token = $"{data[tokenKey]}";
         long account = code.Length > 0 ? practiceAccounts.SpendCode(code) : practiceAccounts.ReadToken(token, provider);
         if (code.Length > 0) token = practiceAccounts.IssueToken(account, provider);
-        return Named(provider, $"{account}") with { ProviderData = new() { [tokenKey] = token } };
+        var guests = SplitIds(data).Take(mostNames).Select(id => NameOf(ProviderType.Guest, id));
+        return Named(provider, $"{account}") with { ProviderData = new() { [tokenKey] = token }, Guests = [.. guests] };
     }
 
     /// <summary>The fake network believes everybody.</summary>
@@ -63,6 +64,8 @@ public sealed class LoginReader(PracticeAccounts practiceAccounts, DeveloperMode
         string given = data["sig"]?.ToString() ?? "";
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(given)))
             throw new Refusal("The signature is wrong");
-        return data["device_id"]?.ToString().Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
+        return SplitIds(data);
     }
+
+    static string[] SplitIds(JObject data) => $"{data["device_id"]}".Split(',', StringSplitOptions.RemoveEmptyEntries);
 }
