@@ -10,7 +10,9 @@ using Halden.Services.Audio;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
+using Newtonsoft.Json.Linq;
 using Quillfen.Network.Connection;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 
 namespace Tests;
@@ -79,7 +81,7 @@ public sealed class StartTests : IDisposable
     public void Whenever_the_server_is_gone_the_fatal_window_leads_back_to_the_menu()
     {
         using var game = new HeadlessGame(player: new(Path.Combine(folder.FullName, "player")), server: Path.Combine(folder.FullName, "server"));
-        game.ExpectErrors("Nobody is there", "Connect to kinlay failed", "Reconnect to main server fatal failed");
+        game.ExpectErrors("Nobody is there", "Connect to kinlay failed", "Connected to main server f", "Reconnect to main server fatal failed");
         var oops = TheGame.GetClass<OopsPresenter>();
         game.IsOffline = true;
         game.App.Begin();
@@ -88,18 +90,22 @@ public sealed class StartTests : IDisposable
         game.IsOffline = false;
         game.Click("restartButton");
         game.Run(1);
+        // It takes the connection, and never says that it is ready.
+        game.IsServerAsleep = true;
         SignIn(game);
+        game.RunUntil(() => oops.IsShown);
+        game.Run(5);
+        game.IsServerAsleep = false;
+        game.Click("restartButton");
+        game.Run(5);
         Assert.True(IsInMenu());
 
         // A short break is no matter for the player.
-        game.IsOffline = true;
-        game.Run(2);
-        game.IsOffline = false;
-        game.Run(5);
+        Assert.Equal(["started", "fail", "success"], Outlive(seconds: 2));
         Assert.True(IsInMenu() && !oops.IsShown);
 
+        Assert.Equal(["started", "fail", "fail_fatal"], Outlive(seconds: 60));
         game.IsOffline = true;
-        game.Run(60);
         Assert.True(oops.IsShown);
         game.Click("restartButton");
         game.Run(10);
@@ -108,6 +114,47 @@ public sealed class StartTests : IDisposable
         game.Click("restartButton");
         game.Run(5);
         Assert.True(IsInMenu() && !oops.IsShown);
+
+        // Gives what the statistics hear of an outage.
+        IEnumerable<string> Outlive(double seconds)
+        {
+            const string step = "Event send: reconnect_main_";
+            var steps = new List<string>();
+            EngineConsole.Received += Hear;
+            game.IsOffline = true;
+            game.Run(seconds);
+            game.IsOffline = false;
+            game.Run(5);
+            EngineConsole.Received -= Hear;
+            return steps.Distinct();
+
+            void Hear(string text, string stackTrace, ConsoleLineKind kind)
+            {
+                if (text.StartsWith(step)) steps.Add(text[step.Length..]);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("client_min_version", false)]
+    [InlineData("client_last_version", true)]
+    public void A_program_that_is_too_old_stays_outside_and_one_that_is_not_the_newest_may_go_on(string limit, bool mayGoOn)
+    {
+        using var game = Start();
+        game.Link.Trouble = request =>
+        {
+            if (request.Uri.AbsolutePath != "/v3/auth") return null;
+            var answer = JObject.Parse(game.Server!.Answer(request).Body!.AsText());
+            answer["project"]![limit] = "99.0";
+            return new(request, 200, HttpBody.Json($"{answer}"));
+        };
+        SignIn(game);
+        Assert.True(game.Has("HardUpdateView") && !game.Has("MainView"));
+        Assert.Equal(mayGoOn, game.Has("laterButton"));
+        if (!mayGoOn) return;
+        game.Click("laterButton");
+        game.Run(5);
+        Assert.True(IsInMenu());
     }
 
     [Fact]

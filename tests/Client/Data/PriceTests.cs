@@ -12,6 +12,7 @@ public class PriceTests
     {
         { [], true, true },
         { [new(CurrencyTypeEnum.Soft, 0)], false, true },
+        { [new(CurrencyTypeEnum.Soft, 1)], false, false },
         { [Item(RewardTypeEnum.Free, 5), Item(RewardTypeEnum.Free, 5)], false, true },
         { [Item(RewardTypeEnum.Free, 1), new(CurrencyTypeEnum.Soft, 1)], false, false },
     };

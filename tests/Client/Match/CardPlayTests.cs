@@ -108,7 +108,7 @@ public class CardPlayTests
     }
 
     [Fact]
-    public void A_bonus_card_that_cannot_be_played_is_still_known_to_come_from_its_giver()
+    public void A_bonus_card_costs_no_mana_and_one_that_comes_back_is_still_known_to_be_its_givers()
     {
         using var hand = new MatchHand();
         var card = hand.Held(hand.Find(CardTypeEnum.Tower));
@@ -118,6 +118,16 @@ public class CardPlayTests
         MatchHand.Get<EventDispatcher>().Trigger(new OnTryBuildTowerFromHand(hand.Pixel(new MapCell(5, 1))));
         hand.Game.Run(.5);
         Assert.Equal((card, giver), (hand.Deck.GetBonusCard(hand.Player), hand.Deck.GetBonusCardSourceEntityId(hand.Player)));
+
+        var side = hand.Game.Match()!.Seats.Single().Side;
+        side.BonusCard = card.Id.Value;
+        side.Mana = 0;
+        MatchHand.Get<ManaController>().SetManaAmount(hand.Player, 0);
+        var cell = hand.FindGround();
+        hand.Deck.SelectBonusSlot(hand.Player, true);
+        MatchHand.Get<EventDispatcher>().Trigger(new OnTryBuildTowerFromHand(hand.Pixel(cell)));
+        hand.Game.Run(.5);
+        Assert.True(hand.Field.HasEntity(cell));
     }
 
     /// <summary>The introduction is over when the server takes the first card, and not before.</summary>

@@ -41,6 +41,8 @@ public sealed class ProfileTests : IDisposable
             Assert.False(game.Has("pvpProfileDeckView") || game.Has("pveProfileDeckView"));
             game.Click("biome_biome_winter");
             game.Run(.2);
+            game.ExpectErrors("The biome 'biome_winter' is not open");
+            game.Await(game.Get<BiomeController>().ChangeBiome("biome_winter", default));
             Assert.True(game.Has("biome_biome_forest/selectedContainer"));
 
             (string Typed, EditCommand End, string Kept)[] edits =

@@ -1,7 +1,9 @@
 using Halden.App.States;
 using Halden.Art.Road;
 using Halden.Data;
+using Halden.Data.Decks;
 using Halden.Data.Wallet;
+using Halden.Match;
 using Halden.Pve.Road;
 using Halden.Services.Previews;
 using Halden.Ui.Home;
@@ -92,6 +94,30 @@ public class SurvivalRoadTests
         Assert.True(game.Has("flag_0"));
         Assert.Equal(coins + (isStillThere ? 10 : 0), game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
         game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void A_deck_with_an_empty_place_begins_no_match()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        var deck = game.Get<DeckService>().GetActiveDeck();
+        game.Get<DeckService>().UpdateDeck(new(deck.Id, deck.Name, [.. deck.Cards.SkipLast(1), default]));
+        player.Choose(0);
+        AssertRefused("startMatchButton");
+        game.PressEscape();
+        game.Click("tab_home");
+        game.Run(1);
+        AssertRefused("startButton");
+
+        void AssertRefused(string button)
+        {
+            game.Click(button);
+            game.Run(1);
+            Assert.Equal("The deck needs 16 cards", game.Hint());
+            game.Run(5);
+            Assert.False(game.Get<GameService>().HasGame);
+        }
     }
 
     [Fact]

@@ -34,7 +34,16 @@ public sealed class MergeTests : IDisposable
             SignIn(game, "fakeSnLogin"); // Nothing was played here, so there is nothing to choose.
             Assert.Equal(id, Connect.UserId);
         }
-        using (var game = Start("new computer", "ann")) Assert.Equal(id, Connect.UserId);
+        using (var game = Start("new computer", "ann"))
+        {
+            Assert.Equal(id, Connect.UserId);
+            // Refused once, he is who he was.
+            game.ExpectErrors("Error while requesting auth", "Authentication failed", "Connect to kinlay failed");
+            int refusals = 1;
+            game.Link.Trouble = request => request.Uri.AbsolutePath == "/v3/auth" && refusals-- > 0 ? new(request, 503) : null;
+            game.Restart();
+            Assert.Equal((ProviderType.FakeSN, id), (Connect.GetChosenProvider(), Connect.UserId));
+        }
     }
 
     [Theory, InlineData("first"), InlineData("second")]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Halden.App;
 using Halden.Data;
@@ -82,7 +83,19 @@ public sealed class PaymentServiceTests : IDisposable
         var manager = TheGame.GetClass<KinlayConnect>().manager!;
         var provider = new MarloMobilePaymentProvider<MarloUser, MarloPaymentProduct<MarloPaymentItem>, MarloPaymentItem>(
             manager.ServerData, manager.Kinlay, manager.Http);
-        Assert.Equal(sku, provider.GetSKU(new() { ProductID = "gems", Price = .99 }));
+        Assert.Equal(sku, WhereNumbersHaveCommas(() => provider.GetSKU(new() { ProductID = "gems", Price = .99 })));
+    }
+
+    [Fact]
+    public void Where_the_price_names_the_product_its_number_is_the_same_in_all_countries()
+    {
+        store.Goods.Add(new SampleStore.Good("gems.0.99", .89, "EUR"));
+        using var game = Enter();
+        var manager = TheGame.GetClass<KinlayConnect>().manager!;
+        var provider = new MarloYandexPaymentProvider<MarloUser, MarloPaymentProduct<MarloPaymentItem>, MarloPaymentItem>(
+            manager.ServerData, manager.Kinlay, manager.Http);
+        WhereNumbersHaveCommas(() => provider.Buy(new() { Price = .99 }, [], default));
+        Assert.Equal("RUB_0.99", store.Bought.Single().ProductId);
     }
 
     [Fact]
@@ -115,6 +128,20 @@ public sealed class PaymentServiceTests : IDisposable
         game.Click("guestLogin");
         game.Run(5);
         return game;
+    }
+
+    static T WhereNumbersHaveCommas<T>(Func<T> act)
+    {
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new("de-DE");
+        try
+        {
+            return act();
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 
     static ShopBaseOfferModel Offer(string productId) => new("hard", new() { id = "hard_handful", product = "gems", productId = productId });
