@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.App.States;
 using Halden.Cards.CardUpgrade;
 using Halden.Cards.PlayerLevelUp;
 using Halden.Cards.Properties;
@@ -8,6 +9,7 @@ using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
+using Halden.Match;
 using Halden.Ui;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
@@ -109,6 +111,8 @@ public sealed class CardUpgradeTests
     {
         using var player = Open(1000, playerExp: 38);
         var game = player.Game;
+        game.ExpectErrors("Failed to get back id for Jackpot"); // The collector has no slot machine.
+        player.Get<GlobalStateController>().BackToMainMenu();
         List<string> seen = [];
         var events = player.Get<EventDispatcher>();
         events.Subscribe<OnTopBarFloatIcon>(flight => seen.Add(flight.Mode == TopBarModeEnum.Level ? "exp" : $"{flight.Currency}"));
@@ -132,6 +136,19 @@ public sealed class CardUpgradeTests
         Assert.Equal(["exp", "level", "Soft", "Hard"], seen);
         Assert.False(player.Get<MainPresenter>().HasOverlay());
         game.AssertMirrorsServer(Collector.Id);
+    }
+
+    [Fact]
+    public void A_player_level_that_is_reached_on_the_way_into_a_match_opens_no_window()
+    {
+        using var game = SignedIn.EnterMenu();
+        game.Get<UserController>().AddPlayerExp(100);
+        game.Get<EventDispatcher>().Trigger(new OnTopBarFloatIcon(TopBarModeEnum.Level, Vector2.Zero, 100));
+        bool hasOpened = false;
+        game.BeforeFrame += () => hasOpened |= game.Get<PlayerLevelUpPresenter>().IsShown;
+        game.Click("startButton");
+        game.Run(18);
+        Assert.Equal((true, false), (game.Get<GameService>().IsValidGame, hasOpened));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.App.States;
 using Halden.Cards.RewardWindow;
 using Halden.Data.Cards;
 using Halden.Data.Profile;
@@ -14,6 +15,7 @@ namespace Halden.Cards.PlayerLevelUp;
 public sealed class PlayerLevelUpPresenter : BasePresenter<PlayerLevelUpView>, IDefaultBindGlobal
 {
     [ZInject] readonly CardService cardService = null!;
+    [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] readonly MainPresenter mainPresenter = null!;
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly RewardsPresenter rewardsPresenter = null!;
@@ -46,7 +48,11 @@ public sealed class PlayerLevelUpPresenter : BasePresenter<PlayerLevelUpView>, I
     protected override void OnShow() => view!.onOk += OnOk;
     protected override void OnHide() => view!.onOk -= OnOk;
 
-    void OnPlayerNewLevel() => Show(GetDisposeToken()).Forget();
+    /// <summary>Who has left the menu while his experience was still flying gets the level's gift when he comes home.</summary>
+    void OnPlayerNewLevel()
+    {
+        if (globalStateController.IsInMainMenu) Show(GetDisposeToken()).Forget();
+    }
 
     void OnOk()
     {
