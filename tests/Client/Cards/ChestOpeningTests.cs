@@ -11,6 +11,7 @@ using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Net;
+using Halden.Services.Ads.Practice;
 using Halden.Ui;
 using Halden.Ui.Kit;
 using Halden.Ui.Main;
@@ -287,6 +288,8 @@ public sealed class ChestOpeningTests : IDisposable
         var popup = TheGame.GetClass<OpenChestRewardPopupPresenter>();
         TheGame.GetClass<QvCommandServer>().SimulateCommand(new OnChestAdAvailableCommand { key = 7, chestId = "chest_jade" });
         game.Await(popup.LoadWindow(default));
+        game.Get<PracticeFilms>().ShowRewardedVideo(PracticeFilms.DefaultPlacement);
+        game.Run(PracticeFilms.Seconds + 1); // The next film comes while the chest is being opened.
         var opening = popup.ShowAndWait("chest_jade", autoMode: true, applyRewards: true, [new(CurrencyTypeEnum.Hard, 2)], default);
         game.Run(6);
         game.Click("adButton");

@@ -52,8 +52,7 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
         float speed = clock.Speed;
         try
         {
-            bool hasAd = adKey != null && adsService.IsAvailable(OpenChestRewardPopupView.AdActionId);
-            await view!.ApplyReward(chest, hasAd, autoMode, applyRewards, rewards, token);
+            await view!.ApplyReward(chest, hasAdKey: adKey != null, autoMode, applyRewards, rewards, token);
         }
         finally
         {

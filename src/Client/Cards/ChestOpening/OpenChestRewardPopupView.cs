@@ -5,6 +5,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Inventory;
+using Halden.Services.Ads;
 using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Halden.SyncAssetry;
@@ -26,6 +27,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     const float lightTime = .6f, closedLight = .5f, pulse = 1.08f, pulseTime = .8f;
     public const string AdActionId = "chest_film";
 
+    [ZInject] readonly AdsService adsService = null!;
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly Clock clock = null!;
@@ -54,9 +56,9 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     public override Button? EnterButton => openButton.IsEnabled ? openButton : resultsContainer.ConfirmButton;
 
     /// <summary>Ends when the player has seen everything. What an interruption hides from him is counted all the same.</summary>
-    /// <param name="hasAd">A film would add something.</param>
+    /// <param name="hasAdKey">A film would add something, if there is one to show by the time of the results.</param>
     /// <param name="autoMode">Runs without the player.</param>
-    public async Task ApplyReward(ChestModel chest, bool hasAd, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
+    public async Task ApplyReward(ChestModel chest, bool hasAdKey, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
     {
         token = this.GetTokenWithDestroy(token);
         var unseen = new Queue<ItemData[]>(rewards.GroupBy(reward => reward.type).Select(group => group.ToArray()));
@@ -71,6 +73,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
             }
             cardNumberContainer.Object.Active = false;
             titleLabel.Object.Active = true;
+            bool hasAd = hasAdKey && adsService.IsAvailable(AdActionId);
             await resultsContainer.ApplyResults(rewards, hasAd, token);
             lockTimeScale = true;
             clock.Speed = defaultTimeScale;
