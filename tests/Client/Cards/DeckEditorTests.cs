@@ -211,7 +211,7 @@ public sealed class DeckEditorTests
             Assert.Equal(sorted, player.Grid);
             player.Game.Click("sortButton");
         }
-        Assert.Equal("34 of 34", player.Game.Read("cardCounterLabel"));
+        Assert.Equal($"{player.Grid.Length + player.Deck.Length} of {Arena.Cards.Cards.Count()}", player.Game.Read("cardCounterLabel"));
     }
 
     [Fact]

@@ -92,7 +92,7 @@ public sealed class ContentTests : IDisposable
         {
             VectorIcon => File.Exists(Assets.PathOf(key + ".svg")),
             Picture => File.Exists(Assets.PathOf(key + ".png")),
-            _ => true,
+            _ => !key.StartsWith("cards/"), // There a plain one stands in for a picture that is missing.
         };
     }
 
