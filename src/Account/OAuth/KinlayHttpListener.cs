@@ -74,7 +74,9 @@ public sealed class KinlayHttpListener : IKinlayHttpListener
         await MarloTasksUtilities.WaitWhile(() => !work.IsCompleted && !token.IsCancellationRequested && clock.Real < end);
         if (work.IsCompleted) return true;
         // Stopping fails the work, which would else be reported as a failure that nobody has seen.
+#pragma warning disable RS0030 // Nothing goes on there: the failure is only looked at.
         _ = work.ContinueWith(static ended => ended.Exception, TaskScheduler.Default);
+#pragma warning restore RS0030
         Stop();
         return token.IsCancellationRequested ? throw new OperationCanceledException(cancelMessage, token) : false;
     }
