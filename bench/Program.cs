@@ -27,9 +27,15 @@ EngineConsole.Received += (text, trace, kind) =>
 };
 var watch = args.Contains("--quick") ? new Watch(.02, patience: .3) : new Watch(.2, patience: .8);
 string[] names = [.. args.Where(arg => arg != "--quick")];
-var measures = typeof(IMeasure).Assembly.GetTypes()
-    .Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract)
-    .Select(type => (IMeasure)Activator.CreateInstance(type)!);
+IMeasure[] measures =
+[
+    .. typeof(IMeasure).Assembly.GetTypes()
+        .Where(type => type.IsAssignableTo(typeof(IMeasure)) && !type.IsAbstract)
+        .Select(type => (IMeasure)Activator.CreateInstance(type)!),
+];
+string[] unknown = [.. names.Except(measures.Select(measure => measure.Name))];
+foreach (string name in unknown) errors.WriteLine($"There is no measure called \"{name}\".");
+if (unknown.Length > 0) return 2;
 var chosen = measures.Where(measure => names.Length == 0 ? !measure.TakesMinutes : names.Contains(measure.Name));
 foreach (var measure in chosen.OrderBy(measure => measure.Name, StringComparer.Ordinal))
 {

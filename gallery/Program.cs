@@ -13,11 +13,7 @@ if (args.Length == 0)
 }
 if (args is ["--try", var tried])
 {
-    if (Exhibit.All.FirstOrDefault(exhibit => exhibit.Name == tried) is not { } chosen)
-    {
-        Console.Error.WriteLine($"There is no exhibit \"{tried}\".");
-        return 2;
-    }
+    if (Exhibit.All.FirstOrDefault(exhibit => exhibit.Name == tried) is not { } chosen) return Miss("exhibit", [tried]);
     Showroom.Run(chosen);
     return 0;
 }
@@ -25,15 +21,16 @@ if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
 if (args is ["--art", var content, .. var figures])
 {
     using var art = new ArtMaker(content);
-    art.Make(id => figures.Length == 0 || figures.Contains(id));
+    if (figures.Length == 0) art.Make(_ => true);
+    string[] missing = [.. figures.Where(figure => !art.Make(id => id == figure))];
     art.Written.ForEach(Console.WriteLine);
-    if (art.Written.Count > 0) return 0;
-    Console.Error.WriteLine("No figure of that name has a picture.");
-    return 2;
+    return missing.Length == 0 ? 0 : Miss("figure with a picture", missing);
 }
 
 var size = args.Skip(1).Select(word => word.Split('x')).FirstOrDefault(parts => parts.Length == 2 && parts.All(part => int.TryParse(part, out _)));
 string[] names = [.. args.Skip(1).Where(name => size == null || name != string.Join('x', size))];
+string[] unknown = [.. names.Except(Exhibit.All.Select(exhibit => exhibit.Name))];
+if (unknown.Length > 0) return Miss("exhibit", unknown);
 // What the games say is nobody's interest here; failures go to the error stream.
 var output = Console.Out;
 Console.SetOut(TextWriter.Null);
@@ -45,3 +42,9 @@ foreach (var exhibit in Exhibit.All)
     output.WriteLine(exhibit.Name);
 }
 return photographer.Failures == 0 ? 0 : 1;
+
+static int Miss(string kind, string[] names)
+{
+    foreach (string name in names) Console.Error.WriteLine($"There is no {kind} called \"{name}\".");
+    return 2;
+}

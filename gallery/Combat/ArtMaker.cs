@@ -35,8 +35,10 @@ sealed class ArtMaker : IDisposable
     public List<string> Written { get; } = [];
 
     /// <param name="isWanted">Is asked with the id of each figure.</param>
-    public void Make(Func<string, bool> isWanted)
+    /// <returns>Whether any of them has a picture.</returns>
+    public bool Make(Func<string, bool> isWanted)
     {
+        int before = Written.Count;
         foreach (string file in (string[])["towers", "spells", "pawns"])
             foreach (var card in JObject.Parse(Assets.Text($"data/{file}")!).Properties().Where(card => isWanted(card.Name)))
                 MakeCard(card.Name, (string?)card.Value["rarity"] ?? "common", isSpell: file == "spells");
@@ -50,6 +52,7 @@ sealed class ArtMaker : IDisposable
             if (isChest) MakeThing(id, $"art/{id}_open", new(.35f, Shot: 5), 180);
         }
         if (isWanted("nexus")) MakeThing("nexus", "art/nexus", new(.35f), 0);
+        return Written.Count > before;
     }
 
     public void Dispose()
