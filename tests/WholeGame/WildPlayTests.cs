@@ -16,7 +16,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
 
     /// <summary>
     /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card,
-    /// joins or invites too late, chats too fast or ignores a lesson's soft hint.
+    /// joins, invites or cancels a search too late, chats too fast or ignores a lesson's soft hint.
     /// </summary>
     static readonly string[] ownDoing =
     [
@@ -24,6 +24,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         "Error message received The name", "Failed to create a guild", "The match is not running", "Step 'come_home' failed",
         "The player is in no guild", "Error! What to do?", "The messages come too fast",
         "The player is in a guild already", "Failed to join guild: Transaction failed", "There is no such guild",
+        "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort",
     ];
 
     /// <summary>What only a developer can bring about. An exception fails his run like any other.</summary>

@@ -19,7 +19,6 @@ sealed class WildPlayer
     static readonly string[] outageErrors =
     [
         "Nobody is there", "NetworkError", "[ConnectionController]", "isn't ready to send",
-        "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort", // For a search that he has cancelled offline.
     ];
 
     readonly HeadlessGame game;
