@@ -3,6 +3,7 @@ using Halden.App;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.Net;
+using Halden.Ui;
 using Halden.Ui.Hint;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Events;
@@ -17,14 +18,26 @@ public sealed class PurchaseSender : IInitializable, IDisposable, IDefaultBindGl
 {
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
+    [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
     CancellationTokenSource untilRestart = new();
-    IData? unanswered;
 
-    /// <summary>A purchase waits for its answer; shops ignore taps meanwhile.</summary>
-    public bool IsBusy => unanswered != null;
+    /// <summary>A purchase waits for its answer.</summary>
+    public bool IsBusy => Unanswered != null;
+
+    /// <summary>The player waits as well: a film or the store must not open over a match that he has begun meanwhile.</summary>
+    IData? Unanswered
+    {
+        get;
+        set
+        {
+            if (field != null) guiController.RemoveThrobber(this);
+            if (value != null) guiController.SetThrobber(this);
+            field = value;
+        }
+    }
 
     public void Initialize() => eventDispatcher.Subscribe<OnRestart>(OnRestart);
 
@@ -38,17 +51,17 @@ public sealed class PurchaseSender : IInitializable, IDisposable, IDefaultBindGl
     public async Task<bool> Send(IData command, params PriceModel[] prices)
     {
         if (IsBusy) return false;
-        unanswered = command;
+        Unanswered = command;
         try
         {
             bool isCommitted = await commandServer.SendCommandWithTransaction(command, untilRestart.Token);
             if (isCommitted) Array.ForEach(prices, userInventoryController.SpendPrice);
-            else if (unanswered == command) ShowRefusal();
+            else if (Unanswered == command) ShowRefusal();
             return isCommitted;
         }
         finally
         {
-            if (unanswered == command) unanswered = null;
+            if (Unanswered == command) Unanswered = null;
         }
     }
 
@@ -56,7 +69,7 @@ public sealed class PurchaseSender : IInitializable, IDisposable, IDefaultBindGl
     /// The store has taken over the running purchase. Its transaction stays open, after a cancelled payment
     /// until the next purchase, so it blocks nothing from now on and its rollback is no news for the player.
     /// </summary>
-    public void LeaveOpen() => unanswered = null;
+    public void LeaveOpen() => Unanswered = null;
 
     /// <summary>Tells the player that what he chose can't be had.</summary>
     public void ShowRefusal() =>

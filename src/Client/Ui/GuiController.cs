@@ -13,6 +13,8 @@ namespace Halden.Ui;
 /// </summary>
 public sealed class GuiController : IInitializable
 {
+    const float shortWait = .25f;
+
     [ZInject] readonly Scope container = null!;
     readonly Screen screen;
     readonly EventDispatcher eventDispatcher;
@@ -21,6 +23,7 @@ public sealed class GuiController : IInitializable
     readonly List<object> throbberLockers = [];
     readonly PopupAnimation popupAnimation = new() { scaleSpeed = .55f };
     readonly SceneObject throbber;
+    readonly BusySign busySign = new();
 
     public GuiController(Screen screen, EventDispatcher eventDispatcher)
     {
@@ -30,7 +33,7 @@ public sealed class GuiController : IInitializable
             if (layer != UILayerEnum.None) layers[layer] = AddRoot($"{layer}");
         throbber = AddRoot("Throbber");
         throbber.Add(new Image(null));
-        throbber.Add(new BusySign().Pin(.5f, .5f).Object);
+        throbber.Add(busySign.Pin(.5f, .5f).Object);
         throbber.Active = false;
     }
 
@@ -179,8 +182,19 @@ public sealed class GuiController : IInitializable
     IEnumerable<List<IPresenter>> FromAbove() =>
         presenters.Where(pair => pair.Key != UILayerEnum.Tutorial).OrderByDescending(pair => pair.Key).Select(pair => pair.Value);
 
-    /// <summary>Behind the fatal window no answer comes any more, so the busy sign would cover it for ever.</summary>
-    void UpdateThrobber() => throbber.Active = throbberLockers.Count > 0 && Of(UILayerEnum.Oops).Count == 0;
+    /// <summary>
+    /// Behind the fatal window no answer comes any more, so the busy sign would cover it for ever.
+    /// A short wait only keeps the player from pressing: there the sign itself would be a flicker.
+    /// </summary>
+    void UpdateThrobber()
+    {
+        bool isBusy = throbberLockers.Count > 0 && Of(UILayerEnum.Oops).Count == 0;
+        if (isBusy == throbber.Active) return;
+        throbber.Active = isBusy;
+        throbber.KillTweens();
+        busySign.Object.Active = false;
+        if (isBusy) new Sequence(throbber).Pause(shortWait).Append(() => busySign.Object.Active = true).Follow(Timing.Unscaled);
+    }
 
     /// <summary>Puts the top bar where the shown windows want it, and tells everybody that they have changed.</summary>
     void UpdateFlags(bool isNew)

@@ -76,14 +76,13 @@ public sealed class BankShopTests
     }
 
     [Fact]
-    public void Taps_are_ignored_until_the_server_has_answered()
+    public void Nobody_leaves_the_shop_before_the_server_has_answered()
     {
         using var running = EnterMenu();
         player.Choose("daily_common_1");
         Game.IsServerAsleep = true;
         Game.Click("price_0");
-        Game.Click("shop_item_daily_gift");
-        Assert.False(player.Sees("price_0"));
+        Assert.False(Game.CanClick("shop_item_daily_gift") || Game.CanClick("tab_home"));
         Assert.Equal(200, player.Coins);
 
         Game.IsServerAsleep = false;

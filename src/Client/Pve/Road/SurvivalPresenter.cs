@@ -52,19 +52,10 @@ public sealed class SurvivalPresenter : SimplePresenter<SurvivalView>, IDefaultB
         float bestTime = Math.Max(match.inGameTime, region.BestTime);
         resultsPresenter.SetEndState(
             GameResultEnum.Draw, match.inGameTime, bestTime, match.exploredPercent / 100f, match.defeatedCamps.Length);
-        var page = view!;
-        page.CanClaim = false;
-        try
-        {
-            bool isPaid = await commandServer.SendCommandWithTransaction(
-                new GetPveRewardsCommand { matchKey = match.matchKey }, token);
-            if (isPaid && resultsPresenter.IsNeedShow()) await resultsPresenter.LoadAndShowWindow(token);
-        }
-        finally
-        {
-            page.CanClaim = true;
-        }
-        page.ResetCurrentLevel();
+        var claiming = commandServer.SendCommandWithTransaction(new GetPveRewardsCommand { matchKey = match.matchKey }, token);
+        await guiController.ShowThrobber(claiming);
+        if (await claiming && resultsPresenter.IsNeedShow()) await resultsPresenter.LoadAndShowWindow(token);
+        view!.ResetCurrentLevel();
         await commandServer.SendCommandAndForget<ForceSyncPveCommand>(token);
     }
 

@@ -50,16 +50,6 @@ public sealed partial class SurvivalView : BaseView, ITickable
     public event Action<PveRegionModel>? onLevelChosen;
     public event Action? onClaimReward, onOpenTimerEnd;
 
-    /// <summary>False while a claim is on its way.</summary>
-    public bool CanClaim
-    {
-        set
-        {
-            claimRewardWithResultsButton.IsInteractable = value;
-            claimRewardNoResultsButton.IsInteractable = value;
-        }
-    }
-
     bool IsMatchExpired => currentLevelResetRealTime <= clock.Real;
     float OpeningTimeLeft => (float)Math.Max(0, currentOpeningLevelRealTime - clock.Real);
 
