@@ -1,5 +1,9 @@
 using Halden.Data;
+using Halden.Data.Wallet;
 using Halden.Guilds.Commands;
+using Halden.Ui;
+using Halden.Ui.Kit;
+using Halden.Ui.TopBar;
 using Server.Players;
 using Xunit.Abstractions;
 
@@ -82,7 +86,18 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         if (game.DifferencesFromServer().Length > 0) game.GoHome(); // A payment that he has put off may have arrived just now.
         // A cheat asks for a sync at any time, also while a chest that the sync holds is being opened.
         if (who != Who.Developer) game.AssertMirrorsServer();
+        AssertCountersShowWallet(game);
         ExpectOwnDoing(game, who);
+    }
+
+    static void AssertCountersShowWallet(HeadlessGame game)
+    {
+        foreach (var widget in game.Root.GetBelow<WalletWidget>())
+        {
+            if (!widget.GetCurrency(out var currency, out _)) continue;
+            string shown = widget.Object.GetBelow<Counter>().Single().Label.Value;
+            Assert.Equal((currency, GuiHelpers.ToNumberString(game.Get<WalletController>().GetMoney(currency))), (currency, shown));
+        }
     }
 
     /// <summary>Answers take between 0.3 and 3 seconds, another time each second.</summary>
