@@ -48,6 +48,10 @@ static async Task<int> Serve(CommandLine options)
         await options.Server.Run(options.EndsWhenLeft);
         return 0;
     }
+    catch (PortTakenException) when (options.EndsWhenLeft)
+    {
+        return failed; // Two games have started at once. Each looks for itself who answers on the port.
+    }
     catch (Exception error) when (BlockedFileException.In(error) != null || error is IOException and not PortTakenException)
     {
         EngineConsole.LogError($"The server cannot run: {(BlockedFileException.In(error) ?? error).Message}");

@@ -15,7 +15,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     public static readonly Uri Address = new("http://127.0.0.1:8100");
 
     static readonly Uri developerAddress = new("http://127.0.0.1:8101");
-    static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromSeconds(20), farewell = TimeSpan.FromSeconds(3);
     Process? started;
 
     public Uri Uri => address;
@@ -59,9 +59,8 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     /// <exception cref="PortTakenException">What listens there is not our server.</exception>
     public async Task Start()
     {
-        if (!address.IsLoopback) return;
-        if (Listens()) await MakeSure();
-        else if (started is not { HasExited: false })
+        if (!address.IsLoopback || await IsAnswered()) return;
+        if (started is not { HasExited: false })
         {
             List<string> arguments = ["--serve", "--until-left", "--server", $"{address}"];
             if (isDeveloperMode) arguments.Add("--developer");
@@ -76,8 +75,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         if (!Listens()) await Start();
         var waiting = Stopwatch.StartNew();
         await Wait.Until(() => Listens() || started is { HasExited: true } || waiting.Elapsed > patience, token);
-        if (Listens()) await MakeSure();
-        else if (FindObstacle() is { } obstacle) throw obstacle;
+        if (!await IsAnswered() && FindObstacle() is { } obstacle) throw obstacle;
         token.ThrowIfCancellationRequested();
     }
 
@@ -97,11 +95,17 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     /// <summary>What keeps a server on this machine from saving.</summary>
     public BlockedFileException? FindObstacle() => address.IsLoopback ? Database.FindObstacle(Folder) : null;
 
-    /// <summary>Where the player has named no server, it has to be his own; one that he has named may keep its files anywhere.</summary>
-    async Task MakeSure()
+    /// <summary>Whether our server listens. One that is about to end does so for a moment longer, but answers no more.</summary>
+    /// <exception cref="PortTakenException">Something else goes on listening there.</exception>
+    async Task<bool> IsAnswered()
     {
-        if (await Greeting.IsAnsweredAt(address, IsAtUsualAddress ? Folder : null)) return;
-        throw FindObstacle() as IOException ?? new PortTakenException(address.Port);
+        for (var waiting = Stopwatch.StartNew(); Listens(); await Task.Delay(100))
+        {
+            // Where the player has named no server, it has to be his own; one that he has named may keep its files anywhere.
+            if (await Greeting.IsAnsweredAt(address, IsAtUsualAddress ? Folder : null)) return true;
+            if (waiting.Elapsed > farewell) throw FindObstacle() as IOException ?? new PortTakenException(address.Port);
+        }
+        return false;
     }
 
     bool Listens()
