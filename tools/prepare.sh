@@ -2,6 +2,7 @@
 
 graphics="libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
 screen="xvfb xauth"
+desktop="openbox x11-utils xdotool wmctrl" # For the tests that play with a mouse.
 reminders="libnotify-bin"
 
 say() { echo "==> $*"; }
@@ -23,7 +24,7 @@ need_packages() {
   [ ${#missing[@]} -eq 0 ] && return
   say "Installing ${missing[*]}"
   [ "$(id -u)" = 0 ] || root=(sudo)
-  "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq "${missing[@]}" >/dev/null && return
+  "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null && return
   say "That failed. Install them with this command as root, then try again: apt-get install ${missing[*]}" >&2
   return 1
 }

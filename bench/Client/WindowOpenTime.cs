@@ -34,7 +34,7 @@ sealed class WindowOpenTime : IMeasure
     static void Rehearse()
     {
         using var game = new MenuGame();
-        game.App.Screen.Rehearse(Screen.Stage);
+        game.App.Screen.Rehearse();
         // Both background threads have to get here.
         var done = new Barrier(3);
         Background.Run(() => done.SignalAndWait());

@@ -82,7 +82,7 @@ static void Play(CommandLine options)
     ServiceAddress.Local = server.Uri;
     var loop = new Loop(TimeProvider.System);
     PreInit.Run(Assetry.Initialize);
-    using var app = new App(loop, new SystemClipboard(), player, ProjectInstaller.Install, Window.Pixels);
+    using var app = new App(loop, new SystemClipboard(), player, ProjectInstaller.Install, window);
     // A flow that somebody started and forgot fails here at the latest.
     TaskScheduler.UnobservedTaskException += (_, failure) => app.Loop.Post(_ => app.Loop.Report(failure.Exception), null);
     app.System.Notifier = ReminderProcess.FindNotifier();

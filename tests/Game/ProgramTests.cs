@@ -54,6 +54,29 @@ public class ProgramTests
         else Assert.Contains(answer, Assert.Single(program.StandardError.ReadToEnd().TrimEnd().Split('\n')));
     }
 
+    [Theory]
+    [InlineData(false, "There is no display")]
+    [InlineData(true, "no OpenGL 3.3")]
+    public void What_a_window_lacks_is_said_in_one_line(bool hasDisplay, string answer)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory("blind");
+        using (var screen = hasDisplay ? new XServer() : null)
+        {
+            // No server is started for one that is elsewhere.
+            var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--data", folder.FullName, "--server", "http://192.0.2.1/"])
+            {
+                RedirectStandardError = true,
+                Environment = { ["DISPLAY"] = screen?.Display, ["MESA_GL_VERSION_OVERRIDE"] = "2.1" },
+            };
+            using var program = Process.Start(start)!;
+            if (!program.WaitForExit(30_000)) program.Kill(entireProcessTree: true);
+            Assert.Contains(answer, Assert.Single(program.StandardError.ReadToEnd().TrimEnd().Split('\n')));
+            Assert.Equal(1, program.ExitCode);
+        }
+        folder.Delete(recursive: true);
+    }
+
     [Theory, InlineData("--serve"), InlineData("--verbose")]
     public async Task A_port_that_is_taken_gives_one_line_and_hears_no_login(string mode)
     {

@@ -23,7 +23,12 @@ public sealed class RealMouseTests
         using var game = GameProcess.StartFirstTime(ProgramTests.FreePort(), screen.Display);
 
         await Hear(game, @"^\[GDPR\] Is need to show True");
-        await Hear(game, "^GDPR adopted by user", meanwhile: () => screen.Click(places.Consent));
+        await Hear(game, "^GDPR adopted by user", meanwhile: () =>
+        {
+            Signal(game, "-STOP"); // The whole click then falls between two frames.
+            screen.Click(places.Consent);
+            Signal(game, "-CONT");
+        });
         await Hear(game, "^User id: ", meanwhile: () => screen.Click(places.Guest));
         await Hear(game, "^=== START TUTORIAL STATE ===", meanwhile: () => screen.Click(places.Battle));
         // The client makes this tower only when the server has taken the card.
@@ -37,20 +42,20 @@ public sealed class RealMouseTests
     }
 
     [Fact]
-    public async Task The_program_shows_its_menu_and_takes_a_click_between_two_frames()
+    public async Task The_program_shows_its_menu_and_plays_on_while_it_is_minimised()
     {
         if (!OperatingSystem.IsLinux()) return;
         using var screen = new XServer();
-        using var game = new GameProcess(ProgramTests.FreePort(), screen.Display, (XServer.Width, XServer.Height), "--skip-lessons");
+        using var game = new GameProcess(ProgramTests.FreePort(), screen.Display, size: null, "--skip-lessons");
         await Hear(game, "^=== MAIN MENU STATE ===");
         Assert.True(SpinWait.SpinUntil(() => screen.CountColours() > 5000, patience), "The picture stays plain.");
 
-        await Hear(game, "^=== FIND MATCH STATE ===", meanwhile: () =>
-        {
-            Signal(game, "-STOP");
-            screen.Click(battleButton);
-            Signal(game, "-CONT");
-        });
+        await Hear(game, "^=== FIND MATCH STATE ===", meanwhile: () => screen.Click(battleButton));
+        screen.Minimise();
+        await Hear(game, "^=== Game Loop ===");
+        screen.CloseWindow();
+        Assert.True(game.Process.WaitForExit(patience));
+        Assert.Equal(0, game.Process.ExitCode);
     }
 
     /// <summary>Goes the same way without a window, to learn where things are.</summary>

@@ -5,19 +5,27 @@ using System.Runtime.InteropServices;
 
 namespace Tests;
 
-/// <summary>A screen that nobody sees, with a mouse of its own. Points count from the lower left corner, as in the game.</summary>
+/// <summary>
+/// A desktop that nobody sees: a scaled display with a window manager and a mouse of its own. Points count from the lower
+/// left corner of the game's window, as in the game.
+/// </summary>
 sealed class XServer : IDisposable
 {
+    /// <summary>Of the window that a new player gets on this display: it stands in the middle.</summary>
     public const int Width = 540, Height = 960;
+    const int displayWidth = 1920, displayHeight = 1080;
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("screen");
-    readonly Process process;
+    readonly Process process, manager;
 
     public XServer()
     {
-        // It picks a free number, keeps its picture in a file and ends with its last window.
-        string[] arguments = ["-displayfd", "1", "-terminate", "-screen", "0", $"{Width}x{Height}x24", "-fbdir", folder.FullName];
+        // It picks a free number, keeps its picture in a file and ends with its last program.
+        string[] arguments = ["-displayfd", "1", "-terminate", "-screen", "0", $"{displayWidth}x{displayHeight}x24", "-fbdir", folder.FullName];
         process = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true })!;
         Display = $":{process.StandardOutput.ReadLine()}";
+        const string scale = "xprop -root -f RESOURCE_MANAGER 8s -set RESOURCE_MANAGER 'Xft.dpi: 192'";
+        manager = Start("openbox", "--startup", $"sh -c \"{scale}; echo ready\"");
+        while (manager.StandardOutput.ReadLine() != "ready") Assert.False(manager.HasExited, "There is no window manager.");
     }
 
     public string Display { get; }
@@ -32,25 +40,35 @@ sealed class XServer : IDisposable
         return pixels.ToArray().Distinct().Count();
     }
 
-    public void Click(Vector2 point) => UseMouse($"{MoveTo(point)} click 1");
+    public void Click(Vector2 point) => Run("xdotool", $"{MoveTo(point)} mousedown 1 sleep 0.1 mouseup 1");
 
     public void Drag(Vector2 from, Vector2 to) =>
-        UseMouse($"{MoveTo(from)} mousedown 1 sleep 0.1 {MoveTo((from + to) / 2)} sleep 0.1 {MoveTo(to)} sleep 0.1 mouseup 1");
+        Run("xdotool", $"{MoveTo(from)} mousedown 1 sleep 0.1 {MoveTo((from + to) / 2)} sleep 0.1 {MoveTo(to)} sleep 0.1 mouseup 1");
+
+    public void Minimise() => Run("xdotool", "search --name ^Brindle$ windowminimize");
+
+    public void CloseWindow() => Run("wmctrl", "-c Brindle");
 
     public void Dispose()
     {
+        manager.Kill();
+        manager.Dispose();
         // Only an X server that ends by itself removes its socket.
         if (!process.WaitForExit(10_000)) process.Kill();
         process.Dispose();
         folder.Delete(recursive: true);
     }
 
-    static string MoveTo(Vector2 point) => $"mousemove {(int)point.X} {Height - (int)point.Y}";
+    static string MoveTo(Vector2 point) =>
+        $"mousemove {(displayWidth - Width) / 2 + (int)point.X} {(displayHeight + Height) / 2 - (int)point.Y}";
 
-    void UseMouse(string commands)
+    void Run(string program, string arguments)
     {
-        using var mouse = Process.Start(new ProcessStartInfo("xdotool", commands) { Environment = { ["DISPLAY"] = Display } })!;
-        mouse.WaitForExit();
-        Assert.Equal(0, mouse.ExitCode);
+        using var running = Start(program, arguments.Split(' '));
+        running.WaitForExit();
+        Assert.Equal(0, running.ExitCode);
     }
+
+    Process Start(string program, params string[] arguments) =>
+        Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, Environment = { ["DISPLAY"] = Display } })!;
 }

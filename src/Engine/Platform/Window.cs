@@ -11,14 +11,17 @@ public sealed class Window : IDisposable
 {
     readonly Overlay overlay;
     readonly WorldRenderer renderer;
+    readonly string graphicsDevice;
+    readonly bool hasGraphicsCard;
+    readonly WindowPlace place = new();
     double due, shown, trimmed;
     bool hasWorld, isClosing;
     SKRect undrawn;
-    WindowPlace? place;
+    PlayerFolder? folder;
 
     public Window(string title, int width, int height)
     {
-        SetTraceLogLevel(TraceLogLevel.Warning);
+        WindowLog.Attach();
         // The window stays hidden until its first picture. A minimised one goes on playing.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow;
         // Only macOS measures windows in points. Elsewhere this flag would scale the mouse's moves, but not its presses.
@@ -31,9 +34,14 @@ public sealed class Window : IDisposable
         SpareMemory.Limit();
         overlay = new();
         renderer = new();
+        graphicsDevice = Gl.Device;
+        hasGraphicsCard = !Gl.IsEmulated;
     }
 
-    public static Vector2 Pixels => new(GetRenderWidth(), GetRenderHeight());
+    static Vector2 Pixels => new(GetRenderWidth(), GetRenderHeight());
+
+    /// <summary>A window on another workspace counts as minimised.</summary>
+    static bool IsVisible => !IsWindowMinimized() && Pixels is { X: >= 16, Y: >= 16 };
 
     /// <summary>Shown by the system in its lists of windows.</summary>
     public Sprite? Icon { get; init; }
@@ -41,8 +49,18 @@ public sealed class Window : IDisposable
     /// <summary>Stands where it stood at the end of the last game, and remembers it for the next.</summary>
     public void Remember(PlayerFolder folder)
     {
-        place = new(folder);
-        place.Restore();
+        this.folder = folder;
+        place.Restore(folder);
+    }
+
+    /// <summary>Tells the interface what it is shown on: the window may have a new size, or stand on another monitor.</summary>
+    public void Measure(Screen screen)
+    {
+        var size = Pixels;
+        if (screen.Pixels != size) screen.Resize((int)size.X, (int)size.Y);
+        screen.Dpi = 96 * GetWindowScaleDPI().X;
+        screen.GraphicsDevice = graphicsDevice;
+        screen.HasGraphicsCard = hasGraphicsCard;
     }
 
     /// <summary>Shows a square picture at its place on the stage, over two colours, while the game itself is still being made.</summary>
@@ -75,30 +93,24 @@ public sealed class Window : IDisposable
             double start = GetTime();
             app.Loop.Try(reportSleep, app.System);
             app.Loop.Try(frame, app);
-            if (hasWorld) renderer.Quality.Note(GetTime() - start, .85 / framesPerSecond);
+            if (hasWorld && IsVisible) renderer.Quality.Note(GetTime() - start, .85 / framesPerSecond);
             Listen(app, 1.0 / framesPerSecond);
         }
-        if (place != null) app.Loop.Try(place => place.Save(), place);
+        if (folder != null) app.Loop.Try(place.Save, folder);
         app.System.Quit();
     }
 
     public void Frame(App app)
     {
         app.System.HasFocus = IsWindowFocused();
-        var size = Pixels;
-        if (size.X < 16 || size.Y < 16)
+        if (!IsVisible)
         {
-            // Minimised: the game goes on unseen.
-            app.Loop.Frame();
+            // The game goes on unseen, and the system forgets the picture.
+            Advance(app);
+            undrawn = SKRect.Create(app.Screen.Pixels.X, app.Screen.Pixels.Y);
             return;
         }
-        if (app.Screen.Pixels != size)
-        {
-            app.Screen.Resize((int)size.X, (int)size.Y);
-            app.Screen.Dpi = 96 * GetWindowScaleDPI().X;
-            app.Screen.GraphicsDevice = Gl.Device;
-            app.Screen.HasGraphicsCard = !Gl.IsEmulated;
-        }
+        Measure(app.Screen);
         Advance(app);
         // Once a second in any case: the system may have lost the picture behind another window.
         if (!app.World.IsInWindow && !hasWorld && undrawn.IsEmpty && GetTime() < shown + 1) return;
@@ -132,8 +144,8 @@ public sealed class Window : IDisposable
         overlay.End(changed, hasWorld);
         if (file != null) overlay.Save(file);
         Show();
-        place?.Follow();
-        if (!app.Screen.HasGraphicsCard) TrimNowAndThen();
+        place.Follow();
+        if (!hasGraphicsCard) TrimNowAndThen();
         if (hasWorld == hadWorld) return;
         if (!hasWorld) renderer.ReleaseWindow();
         SpareMemory.Release();
@@ -164,7 +176,7 @@ public sealed class Window : IDisposable
     void Read(App app)
     {
         isClosing |= WindowShouldClose();
-        WindowInput.Read(app, Pixels);
+        WindowInput.Read(app, Pixels, place);
     }
 
     static unsafe void ShowIcon(Sprite icon)

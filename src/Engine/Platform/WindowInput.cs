@@ -32,11 +32,12 @@ static class WindowInput
     };
 
     static MouseCursor cursor;
+    static KeyboardKey lastKey;
 
-    public static void Read(App app, Vector2 pixels)
+    public static void Read(App app, Vector2 pixels, WindowPlace place)
     {
         ReadPointer(app.Pointers, pixels);
-        ReadKeys(app.Keyboard);
+        ReadKeys(app.Keyboard, place);
     }
 
     static void ReadPointer(Pointers pointers, Vector2 pixels)
@@ -81,26 +82,27 @@ static class WindowInput
         return mouse.Hovered?.Get<Button>() is { IsLit: true } ? MouseCursor.PointingHand : MouseCursor.Default;
     }
 
-    static void ReadKeys(Keyboard keyboard)
+    static void ReadKeys(Keyboard keyboard, WindowPlace place)
     {
         bool shift = IsKeyDown(KeyboardKey.LeftShift) || IsKeyDown(KeyboardKey.RightShift);
         bool control = IsKeyDown(KeyboardKey.LeftControl) || IsKeyDown(KeyboardKey.RightControl)
             || IsKeyDown(KeyboardKey.LeftSuper) || IsKeyDown(KeyboardKey.RightSuper);
         bool alt = IsKeyDown(KeyboardKey.LeftAlt);
-        if (IsKeyPressed(KeyboardKey.F11) || alt && IsKeyPressed(KeyboardKey.Enter))
-        {
-            ToggleBorderlessWindowed();
-            return;
-        }
         for (int character = GetCharPressed(); character > 0; character = GetCharPressed()) keyboard.Type(char.ConvertFromUtf32(character));
-        var commands = control ? withControl : editing;
         // The queue also holds a key that went down and up again within one long frame.
         for (int key = GetKeyPressed(); key > 0; key = GetKeyPressed())
         {
-            if ((KeyboardKey)key == KeyboardKey.F12) keyboard.PressConsole();
-            else if (commands.TryGetValue((KeyboardKey)key, out var command)) keyboard.Edit(command, shift);
+            lastKey = (KeyboardKey)key;
+            if (lastKey == KeyboardKey.F11 || lastKey == KeyboardKey.Enter && alt) place.ToggleFull();
+            else if (lastKey == KeyboardKey.F12) keyboard.PressConsole();
+            else Edit();
         }
-        foreach (var (key, command) in commands)
-            if (IsKeyPressedRepeat(key)) keyboard.Edit(command, shift);
+        if (IsKeyPressedRepeat(lastKey)) Edit();
+
+        void Edit()
+        {
+            bool isKnown = control ? withControl.TryGetValue(KeyboardLayout.Read(lastKey), out var command) : editing.TryGetValue(lastKey, out command);
+            if (isKnown) keyboard.Edit(command, shift);
+        }
     }
 }

@@ -4,26 +4,27 @@ using static Raylib_cs.Raylib;
 
 namespace Engine;
 
-/// <summary>The window stands where the player left it.</summary>
-sealed class WindowPlace(PlayerFolder folder)
+/// <summary>Where the window stands. The player finds it again as he left it.</summary>
+sealed class WindowPlace
 {
     const string file = "window.txt";
     /// <summary>The part of a wide monitor's height that a new window takes: bars and a title need the rest.</summary>
     const float share = 8 / 9f;
     Vector2 position, size;
 
-    public void Restore()
+    static bool IsFull => IsWindowFullscreen() || IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    public void Restore(PlayerFolder folder)
     {
         int[] values = folder.Load(file, text => Array.ConvertAll(text.Split(' '), int.Parse)) ?? [];
-        if (values is [var x, var y, > 0 and var width, > 0 and var height, _] && IsReachable(x, y))
+        if (values is [var x, var y, > 0 and var width, > 0 and var height, _] && Fits(x, y, width, height))
         {
             position = new(x, y);
             size = new(width, height);
         }
         else ChooseFirst();
-        SetWindowSize((int)size.X, (int)size.Y);
-        SetWindowPosition((int)position.X, (int)position.Y);
-        if (values is [.., 1]) ToggleBorderlessWindowed();
+        Apply();
+        if (values is [.., 1]) ToggleFull();
         // The system answers a little later, and may have decided otherwise.
         for (int wait = 0; wait < 20 && !IsWindowResized(); wait++)
         {
@@ -34,7 +35,7 @@ sealed class WindowPlace(PlayerFolder folder)
     }
 
     /// <summary>Before the window closes; a full screen returns as one and leads back to the window before it.</summary>
-    public void Save()
+    public void Save(PlayerFolder folder)
     {
         Follow();
         folder.WriteText(file, $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(IsFull ? 1 : 0)}");
@@ -47,7 +48,35 @@ sealed class WindowPlace(PlayerFolder folder)
         size = new(GetScreenWidth(), GetScreenHeight());
     }
 
-    static bool IsFull => IsWindowState(ConfigFlags.BorderlessWindowMode);
+    /// <summary>Fills the monitor, or returns from there. Other programs can still come to the front.</summary>
+    public void ToggleFull()
+    {
+        Follow();
+        if (!OperatingSystem.IsLinux())
+        {
+            // There a true full screen would stay on top of everything.
+            ToggleBorderlessWindowed();
+            ClearWindowState(ConfigFlags.TopmostWindow);
+        }
+        else if (IsFull)
+        {
+            ToggleFullscreen();
+            Apply();
+        }
+        else
+        {
+            // Raylib would switch the monitor to the window's size.
+            int monitor = GetCurrentMonitor();
+            SetWindowSize(GetMonitorWidth(monitor), GetMonitorHeight(monitor));
+            ToggleFullscreen();
+        }
+    }
+
+    void Apply()
+    {
+        SetWindowSize((int)size.X, (int)size.Y);
+        SetWindowPosition((int)position.X, (int)position.Y);
+    }
 
     /// <summary>The stage in the middle of the monitor.</summary>
     void ChooseFirst()
@@ -60,13 +89,14 @@ sealed class WindowPlace(PlayerFolder folder)
         position = GetMonitorPosition(monitor) + (room - size) / 2;
     }
 
-    /// <summary>Whether the title can be taken with the mouse: a monitor may be gone since the last time.</summary>
-    static bool IsReachable(int x, int y)
+    /// <summary>Whether a monitor has room for the window, and its title can be taken with the mouse: monitors change.</summary>
+    static bool Fits(int x, int y, int width, int height)
     {
         for (int monitor = 0; monitor < GetMonitorCount(); monitor++)
         {
+            var room = new Vector2(GetMonitorWidth(monitor), GetMonitorHeight(monitor));
             var place = new Vector2(x + 50, y) - GetMonitorPosition(monitor);
-            if (place.X >= 0 && place.Y >= 0 && place.X < GetMonitorWidth(monitor) && place.Y < GetMonitorHeight(monitor) - 50) return true;
+            if (place.X >= 0 && place.Y >= 0 && place.X < room.X && place.Y < room.Y - 50) return width <= room.X && height <= room.Y;
         }
         return false;
     }
