@@ -55,8 +55,9 @@ static class WindowInput
         if (GetMouseWheelMove() is not 0 and var steps) pointers.Wheel(Pointer.Mouse, steps);
         ChangeCursor(CursorOf(pointers[Pointer.Mouse]));
 
-        // On dense displays the mouse counts in larger steps than the picture.
-        Vector2 ToPixels(Vector2 point) => new(point.X * pixels.X / size.X, pixels.Y - point.Y * pixels.Y / size.Y);
+        // On dense displays the mouse counts in larger steps than the picture. Windows gives a minimised window no size at all.
+        Vector2 ToPixels(Vector2 point) =>
+            size.X > 0 ? new(point.X * pixels.X / size.X, pixels.Y - point.Y * pixels.Y / size.Y) : pointers[Pointer.Mouse].Position;
     }
 
     static void ReadQueuedButton(Pointers pointers, Vector2 pixels)
@@ -67,6 +68,9 @@ static class WindowInput
             if (change.IsDown) pointers.Down(Pointer.Mouse, position);
             else pointers.Up(Pointer.Mouse, position);
         }
+        // A window that is minimised under a press never hears of the release.
+        var mouse = pointers[Pointer.Mouse];
+        if (mouse.IsDown && IsWindowMinimized()) pointers.Up(Pointer.Mouse, mouse.Position);
     }
 
     /// <summary>Each call of SetMouseCursor has the system make a cursor, so it is not for every frame.</summary>
