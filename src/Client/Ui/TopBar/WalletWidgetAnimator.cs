@@ -24,7 +24,10 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component, IL
     readonly List<Flight> flights = [];
 
     /// <summary>In every frame, since a counter that refreshes itself meanwhile counts what is still in the air.</summary>
-    public void LateTick() => flights.ForEach(flight => Show(flight.Landing));
+    public void LateTick()
+    {
+        foreach (var flight in flights) Show(flight.Landing);
+    }
 
     public void OnTopBarFloatIcon(OnTopBarFloatIcon ev)
     {
