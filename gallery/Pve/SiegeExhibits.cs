@@ -6,6 +6,7 @@ using Halden.Combat.Registry;
 using Halden.Data.Cards;
 using Halden.Match;
 using Halden.Match.Input;
+using Halden.Pve;
 using Halden.Pve.Battle;
 using Halden.Pve.Pause;
 using Quillfen.Stratum.Events;
@@ -33,12 +34,15 @@ static class SiegeExhibits
         events.Trigger(new OnDamageTaken(TheGame.GetClass<EntityService>().GetNexus(match.PlayerId)!));
     }
 
+    /// <summary>Two camps are defeated, the second one in this match.</summary>
     [Exhibit("survival_pause", typeof(GamePauseView), After = 16)]
-    static async Task Pause(App app)
+    static async Task Pause(App app, PveService survival)
     {
         await Begin(app, "reeds");
         await Wait.Seconds(9, Timing.Unscaled);
         await TheGame.GetClass<GamePausePresenter>().LoadAndShowWindow(default);
+        var window = app.Screen.Object.GetBelow<GamePauseView>().Single();
+        window.ApplyCards(survival.GetRegion("reeds")!, [new(new("mage"), true, false), new(new("cannon"), true, true)]);
     }
 
     static Task Begin(App app, string region) => new SampleSiege(app.Scope).Begin(app, region, cardLevel: 8);

@@ -19,7 +19,7 @@ public sealed class PauseCardView : Widget
     {
         Object.Name = $"card_{card.Id}";
         activeContainer.Sprite = new CardFrame(Rarity.Of(card.Rarity));
-        art.Sprite = card.GetIconSync() is { } picture ? new CardPicture(picture) : null;
+        art.Sprite = card.GetIconSync() is { } picture ? new CardPicture(picture, HasFoot: false) : null;
         Show(hasCard: true, isOpened, isNew);
     }
 

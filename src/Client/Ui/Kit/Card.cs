@@ -26,7 +26,7 @@ public class Card : Widget
         colors.Filter = paid;
         colors.From = Side.Bottom;
         line.Sprite = new ShadeFace(Colors.Of("#FFC069"), Colors.Of("#FFC069"));
-        backgroundContainer.With(halo, frameImage);
+        backgroundContainer.With(halo);
         levelContainer.With(levelBg, levelLabel.Pin(.5f, 0, 0, (isSmall ? 36 : 26) * unit));
         manaContainer.With(new Image(new DropFace()) { CatchesTaps = false }.Fill(), manaLabel.Pin(.5f, .5f, 0, -drop * .1f));
         colors.With(line.Size(.94f * width, 4 * unit));
@@ -67,8 +67,18 @@ public class Card : Widget
         set
         {
             field = value;
-            artImage.Sprite = value == null ? null : new CardPicture(value);
-            ShowColors();
+            ShowPicture();
+        }
+    }
+
+    /// <summary>Without a level the card has no foot, and its picture stands on the frame.</summary>
+    public bool HasLevel
+    {
+        get => levelContainer.Object.Active;
+        set
+        {
+            levelContainer.Object.Active = value;
+            ShowPicture();
         }
     }
 
@@ -97,7 +107,7 @@ public class Card : Widget
         }
     }
 
-    protected override Component Build() => Layers(backgroundContainer.Fill(), cardContainer.Fill()).On(null).Size(width, 1.2f * width);
+    protected override Component Build() => Layers(backgroundContainer.Fill(), frameImage, cardContainer.Fill()).On(null).Size(width, 1.2f * width);
 
     void ShowWhetherPaid()
     {
@@ -108,7 +118,13 @@ public class Card : Widget
         ShowColors();
     }
 
-    void ShowColors() => colors.Sprite = Paid == null || Picture == null ? null : new WholeCard(Rarity, Picture);
+    void ShowPicture()
+    {
+        artImage.Sprite = Picture == null ? null : new CardPicture(Picture, HasLevel);
+        ShowColors();
+    }
+
+    void ShowColors() => colors.Sprite = Paid == null || Picture == null ? null : new WholeCard(Rarity, Picture, HasLevel);
 
     static Image Layer() => new Image { CatchesTaps = false }.Fill();
 

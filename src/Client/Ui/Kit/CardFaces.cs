@@ -35,15 +35,15 @@ sealed record CardFrame(Rarity Rarity) : Sprite
     }
 }
 
-/// <summary>The tile that the figure stands on ends at the foot's upper edge.</summary>
-sealed record CardPicture(Sprite Picture) : Sprite
+/// <summary>The tile that the figure stands on ends at the foot's upper edge, or at the frame of a card without a foot.</summary>
+sealed record CardPicture(Sprite Picture, bool HasFoot) : Sprite
 {
     public override void Draw(SKCanvas canvas, SKRect area)
     {
-        float size = area.Width * 1.13f, foot = CardMeasure.Foot(area);
+        float size = area.Width * 1.13f, end = HasFoot ? CardMeasure.Foot(area) : area.Bottom;
         canvas.ClipPath(CardMeasure.Inside(area), SKClipOperation.Intersect, true);
-        canvas.ClipRect(area with { Bottom = foot });
-        Picture.Draw(canvas, SKRect.Create(area.MidX - size / 2, foot - size * .905f, size, size));
+        canvas.ClipRect(area with { Bottom = end });
+        Picture.Draw(canvas, SKRect.Create(area.MidX - size / 2, end - size * (HasFoot ? .905f : 1.03f), size, size));
     }
 }
 
@@ -84,14 +84,14 @@ public sealed record CardBack(Rarity Rarity) : Sprite
 }
 
 /// <summary>Frame and picture at once, for a card that shows only a part of its colours.</summary>
-sealed record WholeCard(Rarity Rarity, Sprite Picture) : Sprite
+sealed record WholeCard(Rarity Rarity, Sprite Picture, bool HasFoot) : Sprite
 {
     public override void Draw(SKCanvas canvas, SKRect area)
     {
         canvas.Save();
         new CardFrame(Rarity).Draw(canvas, area);
         canvas.Restore();
-        new CardPicture(Picture).Draw(canvas, area);
+        new CardPicture(Picture, HasFoot).Draw(canvas, area);
     }
 }
 

@@ -61,7 +61,12 @@ public class BaseCardView(float width) : Card(width)
         foreach (var part in (Graphic[])[levelLabel, artImage, frameImage, levelBg]) part.Alpha = opacity;
     }
 
-    public BaseCardView HideLevel(bool hide) => Show(levelContainer, !hide);
+    public BaseCardView HideLevel(bool hide)
+    {
+        HasLevel = !hide;
+        return this;
+    }
+
     public BaseCardView HideBackground(bool hide) => Show(backgroundContainer, !hide);
     public BaseCardView ToggleMana(bool show) => Show(manaContainer, show);
 
