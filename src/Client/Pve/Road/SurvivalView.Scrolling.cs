@@ -94,7 +94,8 @@ public sealed partial class SurvivalView
     void SetUpScrolling()
     {
         camera = mainImage.Object.Add(new RoadCamera { Position = startCameraPosition });
-        overrideEffects = Object.Add(new VerticalMainScrollOverrideEffects());
+        // Only scenery passes behind the top bar, which is read well enough over a light shadow.
+        overrideEffects = Object.Add(new VerticalMainScrollOverrideEffects { topShadowHeight = 160 });
         overrideEffects.SetOverridePosition(() => ContentHeight * (1 - Scroll));
         overrideEffects.SetOverrideHeight(() => ContentHeight);
     }

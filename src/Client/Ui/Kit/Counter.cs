@@ -29,6 +29,6 @@ public sealed class Counter : Widget
     protected override Component Build()
     {
         Label.Align = 1;
-        return content.With(Icon, Label.Grow(), Plus.Size(60, 60)).On(Well()).Height(64);
+        return content.With(Icon, Label.Grow(), Plus.Size(60, 60)).On(Well(opacity: .85f)).Height(64);
     }
 }

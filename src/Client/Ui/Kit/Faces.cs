@@ -98,7 +98,8 @@ sealed record SpeechFace(RowFace Row, bool TipAtRight) : Sprite
 }
 
 /// <summary>A plain gradient: darkness behind a popup, shade below the top bar.</summary>
-sealed record ShadeFace(SKColor Top, SKColor Bottom) : Sprite
+/// <param name="Start">Above this part of the height there is only the upper colour.</param>
+sealed record ShadeFace(SKColor Top, SKColor Bottom, float Start = 0) : Sprite
 {
     public override bool IsKept => false;
     public override bool IsOpaque => Top.Alpha == 255 && Bottom.Alpha == 255;
@@ -106,7 +107,8 @@ sealed record ShadeFace(SKColor Top, SKColor Bottom) : Sprite
     public override void Draw(SKCanvas canvas, SKRect area)
     {
         using var paint = new SKPaint { Color = Top };
-        if (Top != Bottom) paint.Shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [Top, Bottom], SKShaderTileMode.Clamp);
+        float start = area.Top + Start * area.Height;
+        if (Top != Bottom) paint.Shader = SKShader.CreateLinearGradient(new(0, start), new(0, area.Bottom), [Top, Bottom], SKShaderTileMode.Clamp);
         canvas.DrawRect(area, paint);
     }
 }

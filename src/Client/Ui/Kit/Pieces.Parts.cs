@@ -79,16 +79,16 @@ public static partial class Pieces
     /// <summary>Darkens an edge of a list that goes on behind it. It begins transparent.</summary>
     public static Image EdgeShadow(bool atTop)
     {
-        // At the top it is darker, so that the top bar can be read over the list.
-        var shadow = FadingEdge(atTop, Colors.Of("#0C0718", atTop ? 1 : .6f), EdgeShadowHeight);
+        // Nothing shows through behind the top bar, which has to be read over the list.
+        var shadow = FadingEdge(atTop, Colors.Of("#0C0718", atTop ? 1 : .6f), EdgeShadowHeight, start: atTop ? .48f : 0);
         shadow.Alpha = 0;
         return shadow;
     }
 
-    static Image FadingEdge(bool atTop, SKColor dark, float height)
+    static Image FadingEdge(bool atTop, SKColor dark, float height, float start = 0)
     {
         var clear = dark.Fade(0);
-        var shadow = new Image(atTop ? new ShadeFace(dark, clear) : new ShadeFace(clear, dark)) { CatchesTaps = false }.Fill();
+        var shadow = new Image(atTop ? new ShadeFace(dark, clear, start) : new ShadeFace(clear, dark, start)) { CatchesTaps = false }.Fill();
         float edge = atTop ? 1 : 0;
         shadow.Rect.AnchorMin = new(0, edge);
         shadow.Rect.AnchorMax = new(1, edge);

@@ -106,6 +106,9 @@ public sealed class MainView : BaseView, ITickable
 
     sealed record TabBarFace : Sprite
     {
+        /// <summary>The last row of an image would be half clear where the bar's height is no whole number of pixels.</summary>
+        public override bool IsKept => false;
+
         public override void Draw(SKCanvas canvas, SKRect area)
         {
             canvas.Shade(Brush.Cut(area, 0), area, Colors.Of("#3B2D66"), Colors.Of("#21173C"));

@@ -7,7 +7,7 @@ namespace Halden.Ui.Main;
 public sealed class VerticalMainScrollOverrideEffects : Component
 {
     Func<float> overridePosition = static () => 0, overrideHeight = static () => 0;
-    /// <summary>Less on a page whose title stands still, so that the shadow ends above it.</summary>
+    /// <summary>Less on a page whose title stands still, so that the shadow ends above it, or with only scenery behind the top bar.</summary>
     public float topShadowHeight = Pieces.EdgeShadowHeight;
 
     public event Action? onScrollUpdated;
