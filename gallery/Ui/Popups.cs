@@ -36,6 +36,6 @@ static class Popups
     static async Task Hint(MainPresenter main, HintPresenter presenter)
     {
         await main.LoadAndShowWindow(default);
-        await presenter.SafeLoadAndShowWindow("Your deck is not full", HintTypeEnum.Bad);
+        presenter.Say("merge_accounts_description", HintTypeEnum.Bad);
     }
 }

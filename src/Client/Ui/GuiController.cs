@@ -216,8 +216,9 @@ public sealed class GuiController : IInitializable
         if (top == null || GetCurrentPresenter(true) is not { } owner) return;
         TopBarPanel.Active = owner.Flags.HasFlag(UIFlags.TopBar);
         // Above everything up to the popups, or right above its owner when the top window ignores it.
-        var root = layers[top.Flags.HasFlag(UIFlags.IgnoreTopBar) ? owner.Layer : UILayerEnum.Popups];
-        TopBarPanel.MoveTo(root);
+        bool isIgnored = top.Flags.HasFlag(UIFlags.IgnoreTopBar);
+        TopBarPanel.MoveTo(layers[isIgnored ? owner.Layer : UILayerEnum.Popups]);
+        if (isIgnored) TopBarPanel.Index = owner.GetView()!.Object.Index + 1;
     }
 
     SceneObject AddRoot(string name)

@@ -56,6 +56,15 @@ public class GuiControllerTests
         Assert.False(gui.HasOverlay(popup));
         Assert.True(gui.HasOverlay(owner));
         owner.CloseWindow();
+
+        // A chest that is opened in the shop covers the shop's bar.
+        var shop = Open(UILayerEnum.Popups, UIFlags.TopBar);
+        var chest = Open(UILayerEnum.Popups, UIFlags.IgnoreTopBar);
+        SceneObject[] order = [popup.GetView()!.Object, shop.GetView()!.Object, gui.TopBarPanel, chest.GetView()!.Object];
+        Assert.Equal(order, gui.GetRoot(UILayerEnum.Popups)!.Object.Children);
+        chest.CloseWindow();
+        shop.CloseWindow();
+
         Open(UILayerEnum.Tutorial);
         Assert.Equal("Main", TopBarIsIn());
         Assert.Equal(UILayerEnum.Tutorial, gui.GetLastLayer(null));

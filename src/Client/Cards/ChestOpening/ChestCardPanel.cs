@@ -45,7 +45,7 @@ public sealed class ChestCardPanel : ChestPanel
     {
         flying.With(Layers(turning.With(cardView, back).Fill(), cardUpgradeAvailable.Pin(0, 0, 0, 40)).Size(width, 1.2f * width));
         info.With(
-            cardTitleLabel.Pin(.5f, .5f, 0, 730), cardRarityLabel.Pin(.5f, .5f, 0, 654), cardAmountLabel.Pin(.5f, .5f, 0, 90),
+            cardTitleLabel.Pin(.5f, .5f, 0, 730), cardRarityLabel.Pin(.5f, .5f, 0, 654), cardAmountLabel.Pin(.5f, .5f, 0, 60),
             Column(16, cardLevelLabel, cardProgressBarView).Width(620).Pin(.5f, .5f, 0, -740));
         return base.Build();
     }

@@ -9,12 +9,18 @@ public enum HintMood { Neutral, Bad, Good }
 /// <summary>A line or two that tell the player something in passing.</summary>
 public sealed class HintPlate : Widget
 {
+    /// <summary>Where the text breaks, so that the plate fits on the stage.</summary>
+    const float widest = 860;
+
     readonly Image back = new() { CatchesTaps = false }, icon = new() { CatchesTaps = false };
     readonly Text text = Label("", 36);
+
+    public HintPlate() => text.Wraps = true;
 
     public void Show(string message, HintMood mood)
     {
         text.Value = message;
+        text.Width(Math.Min(widest, text.Measure(0)));
         var (top, bottom, letters, sign) = mood switch
         {
             HintMood.Bad => ("#A22E48", "#6E1B34", "#FFE4E7", "warning"),
