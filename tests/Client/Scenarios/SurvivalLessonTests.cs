@@ -66,6 +66,8 @@ public sealed class SurvivalLessonTests
         he.FollowUntil("first_survival_3");
         he.Game.Run(2);
         Assert.Equal((stoppedAt, 0), (he.Match.Battle.Now, he.Game.Get<Clock>().Scale));
+        float bubbleTop = he.Game.See("tooltipLabel").Rect.Corner(2).Y, windowEnd = he.Game.See("firstStepContainer").Rect.Corner(0).Y;
+        Assert.True(bubbleTop < windowEnd, "The bubble covers the pause window.");
 
         he.Game.Click("pauseButton");
         he.Game.Run(2);

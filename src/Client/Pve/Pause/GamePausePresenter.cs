@@ -5,6 +5,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Match;
 using Halden.Pve.Battle;
+using Halden.Scenarios.Mascot;
 using Halden.Ui;
 using Quillfen.Stratum.Logging;
 
@@ -20,6 +21,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
     [ZInject] readonly GameDeckController gameDeckController = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapService mapService = null!;
+    [ZInject] readonly MascotPresenter mascotPresenter = null!;
     [ZInject] readonly MatchPause matchPause = null!;
     [ZInject] readonly PveService pveService = null!;
     [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
@@ -68,6 +70,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
     {
         survivalGamePresenter.SetTopBarLayer(DrawOrder.Foreground);
         matchPause.Hold(this, isLocal: false);
+        mascotPresenter.IsLow = true;
         view!.onResumeGame += OnResumeGame;
         view.onLeaveGame += OnLeaveGame;
 
@@ -83,6 +86,7 @@ public sealed class GamePausePresenter : BasePresenter<GamePauseView>
         view!.onResumeGame -= OnResumeGame;
         view.onLeaveGame -= OnLeaveGame;
         matchPause.Release(this);
+        mascotPresenter.IsLow = false;
     }
 
     void OnResumeGame() => CloseWindow();

@@ -27,6 +27,17 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
     public override UIFlags Flags => UIFlags.IgnoreTopBar;
     protected override string Key => miniMode ? settings.tutorialBubbleMascotMini : settings.tutorialBubbleMascot;
 
+    /// <summary>A window stands in the middle of the screen, and the bubbles keep below it.</summary>
+    public bool IsLow
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsShown) view!.IsLow = value;
+        }
+    }
+
     /// <summary>The large bubble, which a tap closes.</summary>
     /// <param name="showTimer">In a match the clock is still seen meanwhile.</param>
     /// <param name="cbKey">What the server waits for when the bubble has been read; -1 for nothing.</param>
@@ -50,7 +61,8 @@ public sealed class MascotPresenter : BasePresenter<MascotView>, IDefaultBindGlo
     {
         combatTutorialPresenter = TheGame.TryGetClass<CombatTutorialPresenter>();
         combatTutorialPresenter?.ToggleCombatTimer(speech.ShowTimer);
-        view!.ApplyText(localizationService.LocalizedOrKey(speech.Message), speech.Raycast, speech.AnchorY);
+        view!.IsLow = IsLow;
+        view.ApplyText(localizationService.LocalizedOrKey(speech.Message), speech.Raycast, speech.AnchorY);
         // The cards stand still while somebody talks about them.
         foreach (var card in guiController.GetRoot().Object.GetBelow<GameCardView>()) card.ForceCompleteAnimations();
     }

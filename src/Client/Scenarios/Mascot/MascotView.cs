@@ -12,7 +12,7 @@ namespace Halden.Scenarios.Mascot;
 [Template("mascot")]
 public class MascotView : BaseView, ITickable
 {
-    const float popTime = .22f, nudge = 10;
+    const float popTime = .22f, nudge = 10, lowHeight = .12f;
 
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly Clock clock = null!;
@@ -21,7 +21,20 @@ public class MascotView : BaseView, ITickable
     readonly Stack movableRect = Layers();
     readonly Image onwardSign = Node(68, Tone.Yellow.Top, Tone.Yellow.Bottom).With(Icon("forward", 36, 0, Tone.Yellow.Label).Pin(.5f, .5f));
 
+    float height = .3f;
+
     public event Action? onClick;
+
+    /// <summary>The middle of the screen belongs to a window, and the bubble stands below it.</summary>
+    public bool IsLow
+    {
+        get;
+        set
+        {
+            field = value;
+            Place();
+        }
+    }
 
     protected virtual float Picture => 360;
     protected virtual float TextSize => 44;
@@ -30,13 +43,8 @@ public class MascotView : BaseView, ITickable
     /// <param name="anchorY">From the lower edge of the screen, 0, to the upper one, 1; null leaves the bubble where it is.</param>
     public void ApplyText(string text, bool raycastEnabled, float? anchorY)
     {
-        if (anchorY is { } height)
-        {
-            var rect = movableRect.Rect;
-            rect.AnchorMin = rect.AnchorMin with { Y = height };
-            rect.AnchorMax = rect.AnchorMax with { Y = height };
-            rect.AnchoredPosition = rect.AnchoredPosition with { Y = 0 };
-        }
+        height = anchorY ?? height;
+        Place();
         tooltipLabel.Value = text;
         audioController.PlaySound(AudioConstant.windowOpen);
         movableRect.Rect.Scale = new(.85f);
@@ -62,10 +70,18 @@ public class MascotView : BaseView, ITickable
         onwardSign.Object.Active = false;
         tooltipLabel.Style = tooltipLabel.Style with { Size = TextSize };
         var bubble = Layers(tooltipLabel, onwardSign.Pin(1, 0)).Pad(44, 36, 44, 44).Grow().On(new Bubble(Side.Left, Picture * .3f));
-        return Layers(movableRect.With(Row(10, Illustration("cards/duck", Picture), bubble)).Width(1000).Pin(.5f, .3f)).OnStage();
+        return Layers(movableRect.With(Row(10, Illustration("cards/duck", Picture), bubble)).Width(1000).Pin(.5f, height)).OnStage();
     }
 
     protected override void Destroyed() => tutorialPresenter.DisableFade(Object);
+
+    void Place()
+    {
+        var rect = movableRect.Rect;
+        float anchor = IsLow ? lowHeight : height;
+        rect.AnchorMin = rect.AnchorMin with { Y = anchor };
+        rect.AnchorMax = rect.AnchorMax with { Y = anchor };
+    }
 }
 
 /// <summary>The small bubble.</summary>
