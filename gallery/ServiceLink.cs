@@ -16,11 +16,16 @@ public sealed class ServiceLink : IRequestResponseManager
     public Func<HttpRequest, HttpResponse?>? Trouble { get; set; }
     public TimeSpan Delay { get; set; } = TimeSpan.FromMilliseconds(1);
 
+    /// <summary>How much later than the server's answer the game receives it.</summary>
+    public TimeSpan DelayOfAnswers { get; set; }
+
     public async MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
     {
         Calls.Add(request);
         await MarloTasksUtilities.Delay(Delay, token);
-        return Trouble?.Invoke(request) ?? Server?.Answer(request) ?? new(request, 0, reason: "Nobody is there");
+        var answer = Trouble?.Invoke(request) ?? Server?.Answer(request) ?? new(request, 0, reason: "Nobody is there");
+        if (DelayOfAnswers > TimeSpan.Zero) await MarloTasksUtilities.Delay(DelayOfAnswers, token);
+        return answer;
     }
 
     public void CancelAllRequests() { }

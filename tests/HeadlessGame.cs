@@ -102,7 +102,8 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         set
         {
             sockets!.Delay = (int)Math.Round(value / 2 / frame);
-            Link.Delay = TimeSpan.FromSeconds(Math.Max(value, .001));
+            Link.Delay = TimeSpan.FromSeconds(Math.Max(value / 2, .001));
+            Link.DelayOfAnswers = TimeSpan.FromSeconds(value / 2);
         }
     }
 

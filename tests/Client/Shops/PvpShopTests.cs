@@ -3,6 +3,7 @@ using Halden.Data;
 using Halden.Data.Wallet;
 using Halden.Services.Ads.Practice;
 using Halden.Shops.PvpShop;
+using Server.Host;
 using Server.Players;
 using Server.Shops;
 
@@ -95,6 +96,19 @@ public sealed class PvpShopTests
         Assert.False(Shop.IsShown);
         Game.TakeAllRewards();
         Assert.Equal([0, coins + 120], new[] { Badges, player.Coins });
+        Game.AssertMirrorsServer();
+    }
+
+    [Fact]
+    public void Badges_that_are_shown_when_the_shop_closes_do_not_count()
+    {
+        using var running = OpenShop(badges: 0);
+        Game.OnServer<Rewards>(rewards => rewards.Give(Game.Server!.Get<Clients>().Find(player.Id)!, new ItemData(CurrencyTypeEnum.PvpShop, 10)));
+        Game.Run(1);
+        Game.MoveCalendar(run);
+        Game.Press(EditCommand.Enter);
+        Game.TakeAllRewards();
+        Assert.Equal(0, Badges);
         Game.AssertMirrorsServer();
     }
 

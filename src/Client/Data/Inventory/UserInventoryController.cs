@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
+using Halden.InGameEvents;
 using Halden.Shops.PvpShop;
 
 namespace Halden.Data.Inventory;
@@ -8,6 +9,7 @@ namespace Halden.Data.Inventory;
 /// <summary>Hands what the player earns or pays to whoever keeps it.</summary>
 public sealed class UserInventoryController : IDefaultBindGlobal
 {
+    [ZInject] readonly InGameEventsController inGameEventsController = null!;
     [ZInject] readonly WalletController walletController = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
     [ZInject] readonly UserController userController = null!;
@@ -27,6 +29,7 @@ public sealed class UserInventoryController : IDefaultBindGlobal
     {
         switch (item.type)
         {
+            case RewardTypeEnum.Currency when item.currencyItem == CurrencyTypeEnum.PvpShop && !IsPvpShopOpen: break;
             case RewardTypeEnum.Currency: walletController.AddMoney(item.currencyItem, item.count); break;
             case RewardTypeEnum.CardExp: userCardsController.AddCardExp(new(item.item), item.count); break;
             case RewardTypeEnum.CardUnlock: userCardsController.UnlockCard(new(item.item)); break;
@@ -36,6 +39,9 @@ public sealed class UserInventoryController : IDefaultBindGlobal
             default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown item type");
         }
     }
+
+    /// <summary>When it closes the server takes all badges, also those that the player is only being shown.</summary>
+    bool IsPvpShopOpen => inGameEventsController.GetEventState(InGameEventTypeEnum.PvpShop) == InGameEventStateTypeEnum.Active;
 
     public bool CanSpendPrice(PriceModel price) => price.GetItems().All(CanSpendOneItem);
 
