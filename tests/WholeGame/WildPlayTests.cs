@@ -57,7 +57,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         using var game = Begin(who, seed);
         ExpectOwnDoing(game, who);
         if (isServerSlow) SlowDown(game, new(seed));
-        var player = new WildPlayer(game, seed * 10 + (int)who);
+        var player = new WildPlayer(game, seed * 10 + (int)who, isServerSlow);
         try
         {
             for (int played = 1; played <= rounds; played++)

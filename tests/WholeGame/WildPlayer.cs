@@ -26,11 +26,12 @@ sealed class WildPlayer
     readonly (double Weight, Action Do)[] deeds;
     readonly Dictionary<string, int> clicks = [];
     readonly Queue<string> diary = [];
-    bool hasMovedCalendar;
+    bool mayMissAnEnd;
 
-    public WildPlayer(HeadlessGame game, int seed)
+    public WildPlayer(HeadlessGame game, int seed, bool isServerSlow)
     {
         this.game = game;
+        mayMissAnEnd = isServerSlow;
         random = new(seed);
         game.App.System.Opener = _ => { };
         deeds =
@@ -155,6 +156,8 @@ sealed class WildPlayer
     void LoseConnection()
     {
         game.ExpectErrors(outageErrors);
+        mayMissAnEnd = true;
+        ExpectEndedOffers();
         Note("offline");
         game.IsOffline = true;
         Play(TimeSpan.FromSeconds(random.Next(12)));
@@ -167,16 +170,19 @@ sealed class WildPlayer
     {
         if (game.Match() != null) return;
         int hours = random.Next(1, 100);
-        hasMovedCalendar = true;
+        mayMissAnEnd = true;
         ExpectEndedOffers();
         Note($"{hours} hours pass");
         game.MoveCalendar(TimeSpan.FromHours(hours));
     }
 
-    /// <summary>A jump of the calendar ends an offer on the server, but does not move the clock that its banner counts down on.</summary>
+    /// <summary>
+    /// A jump of the calendar ends an offer on the server, but does not move the clock that its banner counts down on.
+    /// And a payment that was put off may buy an offer while the player's second purchase of it is under way.
+    /// </summary>
     void ExpectEndedOffers()
     {
-        if (hasMovedCalendar) game.ExpectErrors("is not on offer");
+        if (mayMissAnEnd) game.ExpectErrors("is not on offer");
     }
 
     void Linger() => game.Run(random.Next(1, 6));

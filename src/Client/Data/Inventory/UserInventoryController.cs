@@ -29,7 +29,7 @@ public sealed class UserInventoryController : IDefaultBindGlobal
     {
         switch (item.type)
         {
-            case RewardTypeEnum.Currency when item.currencyItem == CurrencyTypeEnum.PvpShop && !IsPvpShopOpen: break;
+            case RewardTypeEnum.Currency when item.currencyItem == CurrencyTypeEnum.PvpShop && IsPvpShopClosed: break;
             case RewardTypeEnum.Currency: walletController.AddMoney(item.currencyItem, item.count); break;
             case RewardTypeEnum.CardExp: userCardsController.AddCardExp(new(item.item), item.count); break;
             case RewardTypeEnum.CardUnlock: userCardsController.UnlockCard(new(item.item)); break;
@@ -39,9 +39,6 @@ public sealed class UserInventoryController : IDefaultBindGlobal
             default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown item type");
         }
     }
-
-    /// <summary>When it closes the server takes all badges, also those that the player is only being shown.</summary>
-    bool IsPvpShopOpen => inGameEventsController.GetEventState(InGameEventTypeEnum.PvpShop) == InGameEventStateTypeEnum.Active;
 
     public bool CanSpendPrice(PriceModel price) => price.GetItems().All(CanSpendOneItem);
 
@@ -62,4 +59,7 @@ public sealed class UserInventoryController : IDefaultBindGlobal
                 default: throw new ArgumentOutOfRangeException("type", item.type, "Unknown price item type");
             }
     }
+
+    /// <summary>By then the server has taken all badges, also those that the player is only being shown.</summary>
+    bool IsPvpShopClosed => inGameEventsController.GetEventState(InGameEventTypeEnum.PvpShop) == InGameEventStateTypeEnum.Inactive;
 }
