@@ -47,9 +47,13 @@ public sealed class SoundTests : IDisposable
     double Hear(double seconds = .1)
     {
         const double one = .00715; // The energy of one tone.
-        var tenth = new float[2 * 4410];
-        for (double left = seconds; left > .05; left -= .1, time += .1) sounds.Mix(tenth);
-        return Math.Sqrt(tenth.Sum(sample => sample * sample) / (tenth.Length / 2) / one);
+        float[] tenth = new float[2 * 4410], music = new float[2 * 4410];
+        for (double left = seconds; left > .05; left -= .1, time += .1)
+        {
+            sounds.Mix(tenth);
+            sounds.MixMusic(music);
+        }
+        return Math.Sqrt(tenth.Zip(music, (sound, music) => (sound + music) * (sound + music)).Sum() / (tenth.Length / 2) / one);
     }
 
     void AwaitMusic() => Assert.True(SpinWait.SpinUntil(() => Hear() > .5, 10000));

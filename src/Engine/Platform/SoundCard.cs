@@ -2,42 +2,42 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine.Synthesis;
 using Quillfen.Stratum.Logging;
+using Raylib_cs;
 using static Raylib_cs.Raylib;
 
 namespace Engine;
 
-/// <summary>Lets the game be heard. It opens beside the game, and without a sound card the game plays on silently.</summary>
+/// <summary>
+/// Lets the game be heard. It opens beside the game, and without a sound card the game plays on silently.
+/// No code of ours runs on the card's own thread, where a pause of the garbage collector would silence everything. So the
+/// card is given what comes next: the music well ahead, and the other sounds just in time, as they answer clicks.
+/// </summary>
 public sealed class SoundCard : IDisposable
 {
-    static Sounds? heard;
-    readonly Thread opening;
+    readonly ManualResetEventSlim ended = new();
+    readonly Thread player;
 
-    public SoundCard(Sounds sounds, Loop loop) => opening = Beside(loop, () =>
-    {
-        if (Open(sounds)) Beside(loop, () => sounds.Load(Assets.PathOf("sounds")));
-    });
-
-    /// <summary>The card calls from a thread of its own, which must end before the program does.</summary>
-    public void Dispose()
-    {
-        opening.Join();
-        if (IsAudioDeviceReady()) CloseAudioDevice();
-    }
-
-    static unsafe bool Open(Sounds sounds)
+    public SoundCard(Sounds sounds, Loop loop) => player = Beside(loop, () =>
     {
         if (OperatingSystem.IsLinux()) QuietSystem();
         InitAudioDevice();
-        if (!IsAudioDeviceReady()) return false;
-        heard = sounds;
-        var stream = LoadAudioStream(Recording.Rate, 32, 2);
-        SetAudioStreamCallback(stream, &Fill);
-        PlayAudioStream(stream);
-        return true;
-    }
+        if (!IsAudioDeviceReady()) return;
+        Beside(loop, () => sounds.Load(Assets.PathOf("sounds")));
+        Stream effects = new(.03, next => sounds.Mix(next)), music = new(.1, next => sounds.MixMusic(next));
+        while (!ended.Wait(4))
+        {
+            effects.Fill();
+            music.Fill();
+        }
+        CloseAudioDevice();
+    });
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void Fill(void* samples, uint frames) => heard!.Mix(new(samples, 2 * (int)frames));
+    /// <summary>A card whose sound server has ended never closes, so the program waits only for a moment.</summary>
+    public void Dispose()
+    {
+        ended.Set();
+        player.Join(TimeSpan.FromSeconds(1));
+    }
 
     /// <summary>Without a card the system's library fills the console with a page of errors. One line of ours says enough.</summary>
     static unsafe void QuietSystem()
@@ -65,5 +65,32 @@ public sealed class SoundCard : IDisposable
         { IsBackground = true };
         thread.Start();
         return thread;
+    }
+
+    /// <summary>What the card holds of one stream: two stretches of so many seconds, one of which is being heard.</summary>
+    sealed unsafe class Stream
+    {
+        readonly Action<float[]> mix;
+        readonly float[] next;
+        readonly AudioStream stream;
+
+        public Stream(double seconds, Action<float[]> mix)
+        {
+            this.mix = mix;
+            int frames = (int)(seconds * Recording.Rate);
+            next = new float[2 * frames];
+            SetAudioStreamBufferSizeDefault(frames);
+            stream = LoadAudioStream(Recording.Rate, 32, 2);
+            PlayAudioStream(stream);
+        }
+
+        public void Fill()
+        {
+            while (IsAudioStreamProcessed(stream))
+            {
+                mix(next);
+                fixed (float* samples = next) UpdateAudioStream(stream, samples, next.Length / 2);
+            }
+        }
     }
 }

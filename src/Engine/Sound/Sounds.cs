@@ -3,7 +3,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Engine;
 
-/// <summary>Plays sounds by name. They are made by <see cref="Load"/>, beside the game, and mixed when the sound card asks for more.</summary>
+/// <summary>Plays sounds by name. They are made by <see cref="Load"/>, beside the game, and mixed when the sound card needs more.</summary>
 public sealed class Sounds
 {
     // A sound that gives way ends softly, as a cut clicks.
@@ -13,6 +13,7 @@ public sealed class Sounds
     readonly List<(Sound Sound, Voice Voice)> voices = [];
     readonly HashSet<string> unknown = [];
     volatile Dictionary<string, Sound>? sounds;
+    volatile bool isMusicDucked;
     long now;
 
     public Music Music { get; } = new();
@@ -36,7 +37,7 @@ public sealed class Sounds
         else if (unknown.Add(name)) EngineConsole.LogWarning($"There is no sound \"{name}\".");
     }
 
-    /// <summary>The next moment: left and right in turn. It may run on a thread of its own.</summary>
+    /// <summary>The next moment of all sounds but the music: left and right in turn. It may run on a thread of its own.</summary>
     public void Mix(Span<float> stereo)
     {
         stereo.Clear();
@@ -51,7 +52,20 @@ public sealed class Sounds
             voices.RemoveAll(static playing => playing.Voice.IsOver);
             now += stereo.Length / 2;
         }
-        Music.Mix(stereo, isDucked);
+        isMusicDucked = isDucked;
+        Finish(stereo);
+    }
+
+    /// <summary>The same for the music.</summary>
+    public void MixMusic(Span<float> stereo)
+    {
+        stereo.Clear();
+        Music.Mix(stereo, isMusicDucked);
+        Finish(stereo);
+    }
+
+    static void Finish(Span<float> stereo)
+    {
         foreach (ref float sample in stereo) sample = Math.Clamp(masterVolume * sample, -1, 1);
     }
 
