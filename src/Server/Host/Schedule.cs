@@ -11,6 +11,14 @@ public sealed class Schedule(TimeProvider time, Turns turns, Action<Exception> f
     /// <summary>Runs again and again; a late server catches up.</summary>
     public IDisposable Every(TimeSpan period, Action logic) => Add(new(logic, period), period);
 
+    /// <summary>
+    /// Stores something right after the running turn, which stands also when that fails: a full disk does not undo a battle.
+    /// Clients hear of the turn only afterwards.
+    /// </summary>
+    /// <param name="save">Tells clients nothing.</param>
+    /// <param name="ended">Gets null, or why nothing was stored.</param>
+    public void Save(Action save, Action<Exception?> ended) => turns.Save(save, ended);
+
     internal void Run()
     {
         long now = time.GetTimestamp(); // What becomes due meanwhile waits, else a server that can't keep up would never answer.

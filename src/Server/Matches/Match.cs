@@ -1,6 +1,8 @@
+using Engine;
 using Halden.Common;
 using Halden.Data;
 using Halden.Match.Commands;
+using Halden.Net;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
 using Server.Combat;
@@ -14,13 +16,16 @@ class Match
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
     /// <summary>Time to see the last blow: the result comes on another connection, and the client shows nothing after it.</summary>
     static readonly TimeSpan LastSight = TimeSpan.FromSeconds(1);
+    /// <summary>To store a result. The last one comes after ten minutes.</summary>
+    static readonly TimeSpan BetweenAttempts = TimeSpan.FromSeconds(2);
+    const int mostAttempts = 300;
 
     readonly Schedule schedule;
     readonly Clients clients;
     readonly OnUpdateRandomPoolCommand pool;
     IDisposable limit;
     IDisposable? clock, absence;
-    bool isAborted;
+    bool isAborted, isSettled;
 
     public Match(MatchPlan plan, Battle battle, Schedule schedule, Clients clients)
     {
@@ -33,8 +38,14 @@ class Match
         limit = schedule.After(Patience, Abort);
     }
 
-    /// <summary>The result stands.</summary>
+    /// <summary>The battle is decided.</summary>
     public event Action? Finished;
+    /// <summary>The result has to be stored; raised again as long as the disk refuses it.</summary>
+    public event Action? Settling;
+    /// <summary>The result is stored.</summary>
+    public event Action? Settled;
+    /// <summary>The result could not be stored yet, for which this is the message. Who starts anew is led back here.</summary>
+    public event Action<IData>? Delayed;
     /// <summary>A player can hear how it ended: his client is not on its way into the match.</summary>
     public event Action<Seat>? Concluded;
     /// <summary>The match ended before it began.</summary>
@@ -75,7 +86,7 @@ class Match
         seat.GetReady();
         if (HasStarted) seat.Begin(pool);
         else Gather();
-        if (IsOver) Concluded?.Invoke(seat);
+        if (isSettled) Concluded?.Invoke(seat);
     }
 
     /// <summary>The connection is interrupted, or goes on.</summary>
@@ -175,6 +186,9 @@ class Match
         if (!Battle.HasOpponent) End(BattleResult.AtTime(Battle));
     }
 
+    /// <summary>Opens the fatal window, which says what the player can mend.</summary>
+    protected static OnErrorMessageCommand Explain(Exception error) => new() { message = error.Message, type = "unsaved", fatal = true };
+
     /// <summary>Stops the match without a result.</summary>
     protected void Suspend(IData farewell)
     {
@@ -204,6 +218,30 @@ class Match
         string outcome = Battle.Result!.Winner is { } winner ? $"player {winner.Player} wins" : "a draw";
         Log($"{outcome} ({Battle.Result.Reason}) after {Battle.Now:0} s");
         Finished?.Invoke();
+        Settle(delay, attempt: 1);
+    }
+
+    /// <summary>Nobody hears of a result that is not stored. Only a match that can be resumed waits for room on the disk.</summary>
+    void Settle(TimeSpan delay, int attempt) => schedule.Save(() => Settling?.Invoke(), error =>
+    {
+        if (error == null)
+        {
+            Conclude(delay);
+            return;
+        }
+        if (attempt == 1) EngineConsole.LogException(error);
+        if (!Plan.IsResumable || error is not BlockedFileException || attempt == mostAttempts) Suspend(Explain(error));
+        else
+        {
+            Delayed?.Invoke(Explain(error));
+            schedule.After(BetweenAttempts, () => Settle(TimeSpan.Zero, attempt + 1));
+        }
+    });
+
+    void Conclude(TimeSpan delay)
+    {
+        isSettled = true;
+        Settled?.Invoke();
         schedule.After(delay, () =>
         {
             foreach (var seat in Seats)

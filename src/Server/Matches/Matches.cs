@@ -25,6 +25,7 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
     public void Add(Match match, Func<Dictionary<PlayerId, MatchOutcome>>? settle = null)
     {
         var outcomes = new Dictionary<PlayerId, MatchOutcome>();
+        var delayed = new HashSet<Seat>();
         foreach (var seat in match.Seats)
         {
             running[seat.Player] = (match, time.GetUtcNow().ToUnixTimeSeconds());
@@ -33,15 +34,32 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
         }
         match.Finished += () =>
         {
-            outcomes = settle?.Invoke() ?? results.Settle(match);
-            foreach (var seat in match.Seats) running.Remove(seat.Player);
+            if (!match.Plan.IsResumable) Release(match.Seats);
+        };
+        match.Settling += () => outcomes = settle?.Invoke() ?? results.Settle(match);
+        match.Settled += () => Release(match.Seats.Except(delayed));
+        match.Delayed += message =>
+        {
+            foreach (var seat in match.Seats.Where(seat => !seat.IsExpected && Tell(seat, client => client.Send(message))))
+            {
+                seat.IsExpected = true;
+                delayed.Add(seat);
+            }
         };
         match.Concluded += seat =>
         {
-            if (outcomes.Remove(seat.Player, out var outcome)) Close(seat, outcome.SendTo);
+            if (!outcomes.Remove(seat.Player, out var outcome)) return;
+            Release([seat]);
+            Close(seat, outcome.SendTo);
         };
         match.Aborted += () => Drop(match, new OnFindMatchCanceled());
         match.Suspended += farewell => Drop(match, farewell);
+
+        void Release(IEnumerable<Seat> seats)
+        {
+            foreach (var seat in seats)
+                if (Of(seat.Player) == match) running.Remove(seat.Player); // Who has heard late may fight the next one by now.
+        }
     }
 
     /// <summary>Whom a player sees on the other side.</summary>
@@ -106,11 +124,18 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
         }
     }
 
-    /// <param name="tell">Not for a client that has signed in since and knows nothing of the match.</param>
     void Close(Seat seat, Action<Client> tell)
     {
         sessions.Close(Authorization(seat.Player, seat.Key));
-        if (clients.Find(seat.Player) is { } client && client == seat.Game) tell(client);
+        Tell(seat, tell);
+    }
+
+    /// <summary>False for a player who is away, and for a client that has signed in since and knows nothing of the match.</summary>
+    bool Tell(Seat seat, Action<Client> tell)
+    {
+        if (clients.Find(seat.Player) is not { } client || client != seat.Game) return false;
+        tell(client);
+        return true;
     }
 
     static string Authorization(PlayerId player, string key) => Convert.ToBase64String(Encoding.UTF8.GetBytes($"{player}~{key}"));

@@ -1,5 +1,6 @@
 using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 using Server.Combat;
 using Server.Combat.Modes;
 using Server.Host;
@@ -62,8 +63,7 @@ sealed class SurvivalMatch : Match
             schedule.After(TimeSpan.Zero, ResendBonusCard);
             throw;
         }
-        saves.Add(seat.Player, new(Battle.Steps, card));
-        Save();
+        Save(card);
     }
 
     /// <summary>Only cards are recorded, so the match can't be played again: its save runs out when it is left.</summary>
@@ -130,9 +130,26 @@ sealed class SurvivalMatch : Match
         if (Battle.Steps % StepsBetweenSaves == 0) Save();
     }
 
-    void Save()
+    /// <param name="played">A card that was played just now.</param>
+    void Save(PlayedCard? played = null)
     {
-        if (IsRunning && !Seat.IsAway) saves.Save(saved with { Steps = Battle.Steps, EndTime = Now + timeLeft, Score = SiegeScore.Of(Siege) });
+        if (!IsRunning || Seat.IsAway) return;
+        var latest = saved with { Steps = Battle.Steps, EndTime = Now + timeLeft, Score = SiegeScore.Of(Siege) };
+        schedule.Save(() =>
+        {
+            if (played != null) saves.Add(latest.Player, new(latest.Steps, played));
+            saves.Save(latest);
+        }, StopUnlessSaved);
+    }
+
+    /// <summary>On a full disk the player goes on later, from the last save.</summary>
+    void StopUnlessSaved(Exception? error)
+    {
+        if (error == null || !IsRunning) return;
+        isFrozen = true;
+        Seat.Client?.Close();
+        EngineConsole.LogException(error);
+        Suspend(Explain(error));
     }
 
     void ResendBonusCard()

@@ -45,7 +45,7 @@ public class MatchTests
         Assert.Contains(player.Last<OnApplyRewardCommand>().items, item => item.type == RewardTypeEnum.PlayerExp);
     }
 
-    static (MatchPlayer First, MatchPlayer Second) Meet(Joined game)
+    internal static (MatchPlayer First, MatchPlayer Second) Meet(Joined game)
     {
         MatchPlayer first = new(game, 1001), second = new(game, 1002);
         first.Find();

@@ -1,0 +1,95 @@
+using Halden.Cards.Rewards;
+using Halden.Data;
+using Halden.Match.Commands;
+using Halden.Net;
+using Server.Combat.Bot;
+using Server.Host;
+using Server.Matches;
+using Server.Players;
+
+namespace Tests;
+
+/// <summary>The disk takes nothing more while a match is played.</summary>
+public class UnsavedMatchTests
+{
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_duel_that_cannot_be_stored_has_no_winner_yet_and_counts_once_when_there_is_room(bool isServerKilled)
+    {
+        using var game = new Joined();
+        var (winner, loser) = MatchTests.Meet(game);
+        var errors = HearErrors(winner, loser);
+        game.Run(8);
+        Fill(game, isFull: true);
+        loser.GiveUp();
+        game.Run(10);
+        Assert.Equal(2, errors.Count(error => error.fatal));
+        Assert.Empty(ToldOf(winner).Concat(ToldOf(loser)));
+        Assert.Equal(0, RecordOf(game, winner).Wins);
+
+        // Both start anew, as the fatal window asks them to.
+        Fill(game, isFull: false);
+        if (isServerKilled) game.KillServer();
+        else game.Run(3);
+        winner = new(game, winner.Id);
+        loser = new(game, loser.Id);
+        Assert.Equal(isServerKilled, !winner.Heard.OfType<OnSyncPvpCommand>().Any());
+        if (!isServerKilled)
+        {
+            Return(winner);
+            Return(loser);
+            game.Run(1);
+            Type[] ending = [typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)];
+            Assert.Equal(ending, ToldOf(winner));
+            Assert.Equal(ending[1..], ToldOf(loser));
+        }
+        game.Run(70);
+        Assert.Equal(isServerKilled ? 0 : 1, RecordOf(game, winner).Wins);
+        Assert.True(winner.Ask(new StartFindMatchCommand { usedDeck = "0" }));
+    }
+
+    [Fact]
+    public void A_survival_match_stops_when_it_cannot_be_saved_and_goes_on_from_the_last_save()
+    {
+        using var game = new Joined();
+        var player = Survivor.Qualified(game);
+        var errors = HearErrors(player);
+        player.Start();
+        game.Run(10);
+        var card = new Defender(player.Siege, DefenderStyle.Home, new(1)).Think()!;
+        int steps = player.Siege.Battle.Steps;
+        Fill(game, isFull: true);
+        player.Play(card);
+        game.Run(2);
+        Assert.True(Assert.Single(errors).fatal);
+        Assert.Null(game.Server.Get<Matches>().Of(player.Id));
+
+        Fill(game, isFull: false);
+        player.Resume();
+        Assert.InRange(player.Siege.Battle.Steps, steps - 20, steps);
+        game.Run(10);
+        Assert.True(player.Play(card));
+    }
+
+    static List<OnErrorMessageCommand> HearErrors(params MatchPlayer[] players)
+    {
+        var errors = new List<OnErrorMessageCommand>();
+        foreach (var player in players) player.Commands.RegisterHandler<OnErrorMessageCommand>(errors.Add);
+        return errors;
+    }
+
+    /// <summary>Back into the match that the server has reminded him of.</summary>
+    static void Return(MatchPlayer player)
+    {
+        player.Send(new ResumePvPMatchCommand { matchKey = player.Last<OnSyncPvpCommand>().data!.matchKey });
+        var match = player.Last<OnResumePvPMatchCommand>().data;
+        player.Connect(match.backend, match.matchKey);
+        player.GetReady(match.matchKey);
+    }
+
+    static IEnumerable<Type> ToldOf(MatchPlayer player) =>
+        player.Heard.Where(message => message is OnApplyRewardCommand or OnMatchFinishCommand or OnMatchDestroyCommand).Select(message => message.GetType());
+
+    static Player RecordOf(Joined game, MatchPlayer player) => game.Server.Get<PlayerStore>().Get(player.Id);
+
+    static void Fill(Joined game, bool isFull) => game.Server.Get<Database>().Execute($"pragma query_only = {isFull}");
+}
