@@ -18,7 +18,7 @@ static class Cheating
     public static void Search(this HeadlessGame game, string text)
     {
         game.See("DebugView/searchInput").Get<TextBox>()!.Field.Value = text;
-        game.Run();
+        game.Run(.4); // Who has typed this does not double-click from one result to the next.
     }
 
     /// <summary>Finds a function and clicks it.</summary>
