@@ -2,20 +2,13 @@ using Engine;
 
 namespace Halden.Art.Prizes;
 
-/// <summary>Diamonds, single or heaped.</summary>
+/// <summary>Diamonds in a heap.</summary>
 public abstract class Gems(int count) : Figure
 {
     readonly Mesh[] gems = [Gem(0x45E6FE), Gem(0x8CF1FF), Gem(0x2CC4F0)];
 
     public override void Pose(Joint root, Motion m)
     {
-        if (count == 3)
-        {
-            root.At(0, .62f, 0, roll: -8, scale: 1.35f).Draw(gems[0]);
-            root.At(.46f, .3f, -.16f, roll: 24, scale: .8f).Draw(gems[1]);
-            root.At(-.44f, .28f, -.2f, roll: -26, scale: .74f).Draw(gems[2]);
-            return;
-        }
         float wide = MathF.Sqrt(count);
         for (int i = 0; i < count; i++)
         {
@@ -33,10 +26,10 @@ public abstract class Gems(int count) : Figure
 }
 
 [Figure("hard_s")]
-public sealed class FewGems() : Gems(3);
+public sealed class FewGems() : Gems(8);
 
 [Figure("hard_m")]
-public sealed class ManyGems() : Gems(11);
+public sealed class ManyGems() : Gems(16);
 
 [Figure("hard_l")]
 public sealed class HeapOfGems() : Gems(34);

@@ -36,7 +36,7 @@ public abstract class Tokens(int count) : Figure
 public sealed class FewTokens() : Tokens(3);
 
 [Figure("token_m")]
-public sealed class ManyTokens() : Tokens(14);
+public sealed class ManyTokens() : Tokens(5);
 
 [Figure("token_l")]
-public sealed class HeapOfTokens() : Tokens(50);
+public sealed class HeapOfTokens() : Tokens(12);
