@@ -8,6 +8,7 @@ using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Match.Results;
 using Halden.Net;
+using Halden.Services.Ads;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -87,7 +88,12 @@ static class RewardExhibits
     static Task ChestCard(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
 
     [Exhibit("chest_results", After = 25)]
-    static Task ChestResults(OpenChestRewardPopupPresenter presenter) => Open(presenter, isAutomatic: true);
+    static Task ChestResults(OpenChestRewardPopupPresenter presenter, QvCommandServer commands, AdsController ads)
+    {
+        ads.StartSdk();
+        commands.SimulateCommand(new OnChestAdAvailableCommand { chestId = "chest_sun", key = 1 });
+        return Open(presenter, isAutomatic: true);
+    }
 
     [Exhibit("chest_results_many", After = 56)]
     static Task ChestResultsMany(OpenChestRewardPopupPresenter presenter) =>

@@ -33,7 +33,7 @@ sealed class KitSheet : Widget
                 new KitButton(Tone.Blue, "Disabled", 34) { IsInteractable = false }.Grow(),
                 new KitButton(Tone.Blue, Icon("soft", 46), Label(Tone.Blue, "800", 36)).Grow(),
                 new KitButton(Tone.Blue, Icon("soft", 46), Label("9 000", 36, Colors.Short)).Grow(),
-                Bought("Bought").Grow(),
+                Bought("Received").Grow(),
                 new KitButton(Tone.Red, Icon("close", 36)).Width(84),
                 new KitButton(Tone.Slate, Icon("settings", 42)).Width(84)).Height(84),
             Part("Plate, well, tile, tooltip, hint"),

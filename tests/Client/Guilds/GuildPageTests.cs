@@ -109,7 +109,7 @@ public sealed class GuildPageTests
         game.Type("dawn");
 
         table.Click("SearchGuildPopupView/guild_1", "joinButton");
-        Assert.Equal("Your rating is still too low for this guild", game.Hint());
+        Assert.Equal("You need more trophies for this guild", game.Hint());
         table.Click("member_7001", "popupProfileButton");
         Assert.Equal("Dawn Lords", game.Read("characterGuild"));
         Assert.Null(table.Guild);

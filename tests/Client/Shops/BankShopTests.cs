@@ -37,7 +37,7 @@ public sealed class BankShopTests
         void AssertBought()
         {
             Assert.Equal(coinsAfter, player.Coins);
-            Assert.Contains("Bought", player.Tile(offer));
+            Assert.Contains("Received", player.Tile(offer));
             Game.AssertMirrorsServer();
         }
     }
@@ -53,7 +53,7 @@ public sealed class BankShopTests
             player.TakeGoods();
         }
         Assert.Equal(500, player.Coins);
-        Assert.Contains("Bought", player.Tile("soft_film"));
+        Assert.Contains("Received", player.Tile("soft_film"));
         Game.AssertMirrorsServer();
     }
 

@@ -39,7 +39,7 @@ public sealed class PvpShopTests
         string[] cards = player.Tile("0");
         Game.Restart();
         PressKey();
-        Assert.Contains("Bought", player.Tile("1"));
+        Assert.Contains("Received", player.Tile("1"));
         Assert.Equal(cards, player.Tile("0"));
         Game.AssertMirrorsServer();
     }
@@ -71,13 +71,13 @@ public sealed class PvpShopTests
         Game.Run(1);
         Game.Get<PracticeFilms>().Fail(new(509, "No connection"));
         Game.Run(4);
-        Assert.DoesNotContain("Bought", player.Tile("3"));
+        Assert.DoesNotContain("Received", player.Tile("3"));
 
         Game.Click("level_1/shop_item_3");
         Game.Run(7);
         player.TakeGoods();
         Assert.Equal(10, Badges);
-        Assert.Contains("Bought", player.Tile("3"));
+        Assert.Contains("Received", player.Tile("3"));
         Game.AssertMirrorsServer();
     }
 

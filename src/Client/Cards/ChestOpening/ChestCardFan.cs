@@ -17,7 +17,7 @@ public sealed class ChestCardFan : Widget
     static readonly Place[] fan =
     [
         new(new(0, 350), 340, 0),
-        new(new(-278, 440), 230, 13), new(new(278, 440), 230, -13),
+        new(new(-300, 440), 230, 13), new(new(300, 440), 230, -13),
         new(new(-390, 160), 176, 24), new(new(390, 160), 176, -24),
         new(new(-430, -80), 140, 30), new(new(430, -80), 140, -30),
     ];

@@ -13,7 +13,7 @@ public sealed class OpenChestAdRewardView : OpenChestBaseRewardView
     readonly DefaultButton button = new();
 
     public OpenChestAdRewardView() =>
-        containerTransform = Row(10, highlight.Fill(), Icon("advert", 52), Icon("question", 46))
+        containerTransform = Row(10, highlight.Fill(), Icon("advert", 52), Icon("soft", 46))
             .Pad(24, 0, 26, 0).On(Strip(.72f, 18)).Height(72);
 
     public event Action? onClick;

@@ -15,7 +15,6 @@ public sealed class SearchGuildPopupView : Popup
     readonly TextBox searchInput = new(height: 96);
     readonly KitButton searchButton = new(Tone.Blue, Icon("search", 50)), closeButton = Close();
     readonly GuildList items = new();
-    readonly Text emptyLabel = Sentence("guild_search_empty");
     readonly ScrollView itemsScroll;
 
     public SearchGuildPopupView() => itemsScroll = new(items);
@@ -29,7 +28,6 @@ public sealed class SearchGuildPopupView : Popup
     public Task ApplyGuilds(GuildModel[] guilds, CancellationToken token)
     {
         searchButton.IsInteractable = false;
-        emptyLabel.Object.Active = guilds.Length == 0;
         itemsScroll.Content.AnchoredPosition = default;
         return items.Show(guilds, itemFactory, token);
     }
@@ -42,7 +40,7 @@ public sealed class SearchGuildPopupView : Popup
         var title = TitleBar(Heading("guild_search_title"));
         var question = Row(20, searchInput.Grow(), searchButton.Size(132, 96));
         var bar = Row(0, Space(), new ScrollBar(itemsScroll)).Fill(new Edges(0, 0, -36, 0));
-        var answers = Layers(itemsScroll.Fill(), bar, emptyLabel.Width(800).Pin(.5f, .6f)).Height(940);
+        var answers = Layers(itemsScroll.Fill(), bar).Height(940);
         return Column(28, title, question, answers, closeButton);
     }
 
@@ -63,7 +61,6 @@ public sealed class SearchGuildPopupView : Popup
     void Search()
     {
         items.IsBusy = true;
-        emptyLabel.Object.Active = false;
         onSearch?.Invoke(searchInput.Field.Value);
     }
 }

@@ -83,7 +83,13 @@ public sealed class DefaultGameView : GameView
     void ShowMode(GameModeEnum mode)
     {
         gameModeIcon.Sprite = new VectorIcon(mode == GameModeEnum.Practice ? "target" : "battle", null, 3);
-        modeLabel.Value = localizationService.LocalizedOrKey(mode == GameModeEnum.Practice ? "menu_practice" : "game_mode_duel");
+        modeLabel.Value = localizationService.LocalizedOrKey(mode switch
+        {
+            _ when gameService.IsMission => "game_mode_lesson",
+            GameModeEnum.Practice => "menu_practice",
+            GameModeEnum.Guild => "game_mode_friendly",
+            _ => "game_mode_duel",
+        });
         if (mode is GameModeEnum.Unknown or GameModeEnum.PvE) EngineConsole.LogError($"Failed to set game mode icon: Unknown mode {mode}");
     }
 
