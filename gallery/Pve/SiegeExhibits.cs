@@ -23,7 +23,7 @@ static class SiegeExhibits
     static Task Lawn(App app) => Begin(app, "lawn");
 
     /// <summary>All that calls for the player at once: a wave, a bonus card, and a blow at his castle while he looks away.</summary>
-    [Exhibit("survival_warnings", After = 30)]
+    [Exhibit("survival_warnings", After = 29)]
     static async Task Warnings(App app, GameService match, CardService cards, World world, EventDispatcher events)
     {
         await Begin(app, "hill");
