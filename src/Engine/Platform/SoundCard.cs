@@ -67,20 +67,20 @@ public sealed class SoundCard : IDisposable
         return thread;
     }
 
-    /// <summary>What the card holds of one stream: two stretches of so many seconds, one of which is being heard.</summary>
+    /// <summary>What the card holds of one stream: two stretches, one of which is being heard.</summary>
     sealed unsafe class Stream
     {
         readonly Action<float[]> mix;
         readonly float[] next;
         readonly AudioStream stream;
 
+        /// <param name="seconds">The length of a stretch. A card that asks for more at once gets longer ones.</param>
         public Stream(double seconds, Action<float[]> mix)
         {
             this.mix = mix;
             int frames = (int)(seconds * Recording.Rate);
+            while (!TryLoad(frames, out stream)) frames *= 2;
             next = new float[2 * frames];
-            SetAudioStreamBufferSizeDefault(frames);
-            stream = LoadAudioStream(Recording.Rate, 32, 2);
             PlayAudioStream(stream);
         }
 
@@ -89,8 +89,28 @@ public sealed class SoundCard : IDisposable
             while (IsAudioStreamProcessed(stream))
             {
                 mix(next);
-                fixed (float* samples = next) UpdateAudioStream(stream, samples, next.Length / 2);
+                Give(stream, next);
             }
+        }
+
+        /// <summary>The library may choose longer stretches, but does not tell; it would play silence where one is not filled.</summary>
+        static bool TryLoad(int frames, out AudioStream stream)
+        {
+            SetAudioStreamBufferSizeDefault(frames);
+            stream = LoadAudioStream(Recording.Rate, 32, 2);
+            SetTraceLogLevel(TraceLogLevel.None); // It complains of what it refuses.
+            float[] tooMuch = new float[2 * (frames + 1)];
+            Give(stream, tooMuch);
+            Give(stream, tooMuch);
+            SetTraceLogLevel(TraceLogLevel.Warning);
+            bool hasRefused = IsAudioStreamProcessed(stream);
+            if (!hasRefused) UnloadAudioStream(stream);
+            return hasRefused;
+        }
+
+        static void Give(AudioStream stream, float[] samples)
+        {
+            fixed (float* first = samples) UpdateAudioStream(stream, first, samples.Length / 2);
         }
     }
 }
