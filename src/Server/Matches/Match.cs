@@ -16,9 +16,8 @@ class Match
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
     /// <summary>Time to see the last blow: the result comes on another connection, and the client shows nothing after it.</summary>
     static readonly TimeSpan LastSight = TimeSpan.FromSeconds(1);
-    /// <summary>To store a result. The last one comes after ten minutes.</summary>
-    static readonly TimeSpan BetweenAttempts = TimeSpan.FromSeconds(2);
-    const int mostAttempts = 300;
+    /// <summary>To store a result, one a minute.</summary>
+    const int mostAttempts = 10;
 
     readonly Schedule schedule;
     readonly Clients clients;
@@ -26,6 +25,7 @@ class Match
     IDisposable limit;
     IDisposable? clock, absence;
     bool isAborted, isSettled;
+    int attempts;
 
     public Match(MatchPlan plan, Battle battle, Schedule schedule, Clients clients)
     {
@@ -87,6 +87,7 @@ class Match
         if (HasStarted) seat.Begin(pool);
         else Gather();
         if (isSettled) Concluded?.Invoke(seat);
+        else if (attempts > 0) Settle(TimeSpan.Zero); // He has been asked to make room.
     }
 
     /// <summary>The connection is interrupted, or goes on.</summary>
@@ -218,23 +219,23 @@ class Match
         string outcome = Battle.Result!.Winner is { } winner ? $"player {winner.Player} wins" : "a draw";
         Log($"{outcome} ({Battle.Result.Reason}) after {Battle.Now:0} s");
         Finished?.Invoke();
-        Settle(delay, attempt: 1);
+        Settle(delay);
     }
 
     /// <summary>Nobody hears of a result that is not stored. Only a match that can be resumed waits for room on the disk.</summary>
-    void Settle(TimeSpan delay, int attempt) => schedule.Save(() => Settling?.Invoke(), error =>
+    void Settle(TimeSpan delay) => schedule.Save(() => Settling?.Invoke(), error =>
     {
         if (error == null)
         {
             Conclude(delay);
             return;
         }
-        if (attempt == 1) EngineConsole.LogException(error);
-        if (!Plan.IsResumable || error is not BlockedFileException || attempt == mostAttempts) Suspend(Explain(error));
+        EngineConsole.LogException(error);
+        if (!Plan.IsResumable || error is not BlockedFileException || ++attempts == mostAttempts) Suspend(Explain(error));
         else
         {
             Delayed?.Invoke(Explain(error));
-            schedule.After(BetweenAttempts, () => Settle(TimeSpan.Zero, attempt + 1));
+            Restart(() => Settle(TimeSpan.Zero));
         }
     });
 

@@ -25,7 +25,6 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
     public void Add(Match match, Func<Dictionary<PlayerId, MatchOutcome>>? settle = null)
     {
         var outcomes = new Dictionary<PlayerId, MatchOutcome>();
-        var delayed = new HashSet<Seat>();
         foreach (var seat in match.Seats)
         {
             running[seat.Player] = (match, time.GetUtcNow().ToUnixTimeSeconds());
@@ -34,32 +33,20 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
         }
         match.Finished += () =>
         {
-            if (!match.Plan.IsResumable) Release(match.Seats);
+            if (!match.Plan.IsResumable) Release(match);
         };
         match.Settling += () => outcomes = settle?.Invoke() ?? results.Settle(match);
-        match.Settled += () => Release(match.Seats.Except(delayed));
+        match.Settled += () => Release(match); // From now on a sign-in tells the new state: to show the rewards after it would count them twice.
         match.Delayed += message =>
         {
-            foreach (var seat in match.Seats.Where(seat => !seat.IsExpected && Tell(seat, client => client.Send(message))))
-            {
-                seat.IsExpected = true;
-                delayed.Add(seat);
-            }
+            foreach (var seat in match.Seats.Where(seat => !seat.IsExpected)) seat.IsExpected = Tell(seat, client => client.Send(message));
         };
         match.Concluded += seat =>
         {
-            if (!outcomes.Remove(seat.Player, out var outcome)) return;
-            Release([seat]);
-            Close(seat, outcome.SendTo);
+            if (outcomes.Remove(seat.Player, out var outcome)) Close(seat, outcome.SendTo);
         };
         match.Aborted += () => Drop(match, new OnFindMatchCanceled());
         match.Suspended += farewell => Drop(match, farewell);
-
-        void Release(IEnumerable<Seat> seats)
-        {
-            foreach (var seat in seats)
-                if (Of(seat.Player) == match) running.Remove(seat.Player); // Who has heard late may fight the next one by now.
-        }
     }
 
     /// <summary>Whom a player sees on the other side.</summary>
@@ -117,11 +104,13 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
 
     void Drop(Match match, IData farewell)
     {
-        foreach (var seat in match.Seats)
-        {
-            running.Remove(seat.Player);
-            Close(seat, client => client.Send(farewell));
-        }
+        Release(match);
+        foreach (var seat in match.Seats) Close(seat, client => client.Send(farewell));
+    }
+
+    void Release(Match match)
+    {
+        foreach (var seat in match.Seats) running.Remove(seat.Player);
     }
 
     void Close(Seat seat, Action<Client> tell)

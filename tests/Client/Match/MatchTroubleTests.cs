@@ -69,6 +69,30 @@ public sealed class MatchTroubleTests : IDisposable
         game.AssertMirrorsServer();
     }
 
+    /// <param name="seconds">Between the room on the disk and the restart. In a minute the server stores the result by itself.</param>
+    [Theory, InlineData(0), InlineData(65)]
+    public void A_win_that_the_disk_refuses_is_shown_after_a_restart_and_is_paid_once(int seconds)
+    {
+        using var game = EnterMatch(out var match);
+        game.ExpectErrors("Error message received");
+        game.ExpectException("cannot be written");
+        UnsavedMatchTests.Fill(game.Server!, isFull: true);
+        match.Battle.HealthRules.TakeDamage(match.Seats[0].Side.Other.Nexus, float.MaxValue, null);
+        game.Run(5);
+        Assert.True(IsBroken && !game.Has("resultLabel"));
+
+        UnsavedMatchTests.Fill(game.Server!, isFull: false);
+        game.Run(seconds + .1);
+        game.Click("restartButton");
+        game.Run(10);
+        Assert.Equal(seconds == 0, game.Has("resultLabel"));
+        if (seconds == 0) game.Click("leaveGameButton");
+        game.Run(5);
+        Assert.True(IsInMenu);
+        Assert.Equal(1, game.Server!.Get<PlayerStore>().Get(match.Seats[0].Player).Wins);
+        game.AssertMirrorsServer();
+    }
+
     [Fact]
     public void The_flags_that_were_taken_before_a_resume_are_in_the_results()
     {

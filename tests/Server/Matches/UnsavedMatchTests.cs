@@ -12,38 +12,43 @@ namespace Tests;
 /// <summary>The disk takes nothing more while a match is played.</summary>
 public class UnsavedMatchTests
 {
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_duel_that_cannot_be_stored_has_no_winner_yet_and_counts_once_when_there_is_room(bool isServerKilled)
+    /// <param name="isLate">They come back when the server has stored the result by itself, and are told the new state alone.</param>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1, true)]
+    [InlineData(0, false, true)]
+    public void A_duel_that_cannot_be_stored_has_no_winner_yet_and_counts_once_when_there_is_room(
+        int wins, bool isLate = false, bool isServerKilled = false)
     {
         using var game = new Joined();
         var (winner, loser) = MatchTests.Meet(game);
         var errors = HearErrors(winner, loser);
         game.Run(8);
-        Fill(game, isFull: true);
+        Fill(game.Server, isFull: true);
         loser.GiveUp();
         game.Run(10);
         Assert.Equal(2, errors.Count(error => error.fatal));
-        Assert.Empty(ToldOf(winner).Concat(ToldOf(loser)));
+        Assert.Empty(EndingOf(winner).Concat(EndingOf(loser)));
         Assert.Equal(0, RecordOf(game, winner).Wins);
 
-        // Both start anew, as the fatal window asks them to.
-        Fill(game, isFull: false);
+        Fill(game.Server, isFull: false);
         if (isServerKilled) game.KillServer();
-        else game.Run(3);
+        if (isLate) game.Run(60);
+        // Both start anew, as the fatal window asks them to.
         winner = new(game, winner.Id);
         loser = new(game, loser.Id);
-        Assert.Equal(isServerKilled, !winner.Heard.OfType<OnSyncPvpCommand>().Any());
-        if (!isServerKilled)
+        if (!isLate && !isServerKilled)
         {
             Return(winner);
             Return(loser);
             game.Run(1);
             Type[] ending = [typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)];
-            Assert.Equal(ending, ToldOf(winner));
-            Assert.Equal(ending[1..], ToldOf(loser));
+            Assert.Equal(ending, EndingOf(winner));
+            Assert.Equal(ending[1..], EndingOf(loser));
         }
+        else Assert.Empty(winner.Heard.OfType<OnSyncPvpCommand>());
         game.Run(70);
-        Assert.Equal(isServerKilled ? 0 : 1, RecordOf(game, winner).Wins);
+        Assert.Equal(wins, RecordOf(game, winner).Wins);
         Assert.True(winner.Ask(new StartFindMatchCommand { usedDeck = "0" }));
     }
 
@@ -57,13 +62,13 @@ public class UnsavedMatchTests
         game.Run(10);
         var card = new Defender(player.Siege, DefenderStyle.Home, new(1)).Think()!;
         int steps = player.Siege.Battle.Steps;
-        Fill(game, isFull: true);
+        Fill(game.Server, isFull: true);
         player.Play(card);
         game.Run(2);
         Assert.True(Assert.Single(errors).fatal);
         Assert.Null(game.Server.Get<Matches>().Of(player.Id));
 
-        Fill(game, isFull: false);
+        Fill(game.Server, isFull: false);
         player.Resume();
         Assert.InRange(player.Siege.Battle.Steps, steps - 20, steps);
         game.Run(10);
@@ -86,10 +91,11 @@ public class UnsavedMatchTests
         player.GetReady(match.matchKey);
     }
 
-    static IEnumerable<Type> ToldOf(MatchPlayer player) =>
+    static IEnumerable<Type> EndingOf(MatchPlayer player) =>
         player.Heard.Where(message => message is OnApplyRewardCommand or OnMatchFinishCommand or OnMatchDestroyCommand).Select(message => message.GetType());
 
     static Player RecordOf(Joined game, MatchPlayer player) => game.Server.Get<PlayerStore>().Get(player.Id);
 
-    static void Fill(Joined game, bool isFull) => game.Server.Get<Database>().Execute($"pragma query_only = {isFull}");
+    /// <summary>The disk takes nothing more, or has room again.</summary>
+    internal static void Fill(LocalServer server, bool isFull) => server.Get<Database>().Execute($"pragma query_only = {isFull}");
 }
