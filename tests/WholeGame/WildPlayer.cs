@@ -157,7 +157,6 @@ sealed class WildPlayer
     {
         game.ExpectErrors(outageErrors);
         mayMissAnEnd = true;
-        ExpectEndedOffers();
         Note("offline");
         game.IsOffline = true;
         Play(TimeSpan.FromSeconds(random.Next(12)));
@@ -172,6 +171,7 @@ sealed class WildPlayer
         int hours = random.Next(1, 100);
         mayMissAnEnd = true;
         ExpectEndedOffers();
+        game.ExpectErrors(outageErrors); // The network's waits go by the date, so they end as in an outage.
         Note($"{hours} hours pass");
         game.MoveCalendar(TimeSpan.FromHours(hours));
     }

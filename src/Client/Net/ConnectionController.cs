@@ -175,28 +175,37 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         // What fails for want of the main connection is no failure of its own.
         if (isMain) oopsPresenter.SetRestrict(true);
         // At once, not when the loop notices: by then the next connection may have begun.
+        bool hasEnded = false;
         using var ending = life.Register(End);
-        for (int i = 0; i < serverSettingsService.ReconnectAttempt; i++)
+        try
         {
-            bool isResumed = await Resume(server);
-            life.ThrowIfCancellationRequested();
-            Count(isResumed ? report.SuccessEvent : report.FailureEvent);
-            if (isResumed)
+            for (int i = 0; i < serverSettingsService.ReconnectAttempt; i++)
             {
-                EngineConsole.Log($"{line} success");
-                EngineConsole.Log($"{tag} {report.Complete}");
-                End();
-                return;
+                bool isResumed = await Resume(server);
+                life.ThrowIfCancellationRequested();
+                Count(isResumed ? report.SuccessEvent : report.FailureEvent);
+                if (isResumed)
+                {
+                    EngineConsole.Log($"{line} success");
+                    EngineConsole.Log($"{tag} {report.Complete}");
+                    return;
+                }
+                // No error yet: each one sends a log to the collector, and most outages are mended.
+                EngineConsole.LogWarning($"{line} fail");
+                await Wait.Seconds(serverSettingsService.ReconnectHoldTimeout, Timing.Unscaled, life);
             }
-            // No error yet: each one sends a log to the collector, and most outages are mended.
-            EngineConsole.LogWarning($"{line} fail");
-            await Wait.Seconds(serverSettingsService.ReconnectHoldTimeout, Timing.Unscaled, life);
+            Count(report.FatalEvent);
+            GiveUp(server, $"ReconnectTo{NameOf(server)}Server", report.GaveUp);
         }
-        Count(report.FatalEvent);
-        GiveUp(server, $"ReconnectTo{NameOf(server)}Server", report.GaveUp);
+        finally
+        {
+            End(); // A cancelled wait comes here before the registration is called, and then takes it back.
+        }
 
         void End()
         {
+            if (hasEnded) return;
+            hasEnded = true;
             reconnecting.Remove(server);
             if (isMain) oopsPresenter.SetRestrict(false);
         }

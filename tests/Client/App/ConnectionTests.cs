@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.App.States;
 using Halden.Common;
 using Halden.Data.Profile;
 using Halden.Match;
@@ -88,6 +89,26 @@ public sealed class ConnectionTests : IDisposable
         game.Run(1);
 
         static RequestUserStatCommand Question(params long[] ids) => new() { userIds = [.. ids.Select(id => new PlayerId(id))] };
+    }
+
+    [Fact]
+    public void Who_begins_anew_in_one_outage_gets_over_the_next()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.ExpectErrors("Nobody is there", "[ConnectionController]");
+        game.IsOffline = true;
+        game.Run(.5);
+        game.Get<GlobalStateController>().Restart();
+        game.Run(1);
+        game.IsOffline = false;
+        game.Run(8);
+        Assert.True(Facade.IsMainConnected);
+
+        game.IsOffline = true;
+        game.Run(.5);
+        game.IsOffline = false;
+        game.Run(3);
+        Assert.True(Facade.IsMainConnected);
     }
 
     [Fact]
