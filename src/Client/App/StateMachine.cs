@@ -62,7 +62,7 @@ public class StateMachine : IDisposable
         var previous = CurrentState;
         int count = ++switchStateCount;
         previous?.Exit(state, args);
-        // The exit has switched on by itself: that switch stands.
+        // The old state has chosen another next state in its exit; that one has been entered already.
         if (switchStateCount != count) return;
         CurrentState = state;
         state.Enter(previous, args);

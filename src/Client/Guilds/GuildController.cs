@@ -132,7 +132,7 @@ public sealed partial class GuildController : IService, IInitializable, IDisposa
 
     async Task<GuildModel?> GetGuild(long guildId, PlayerId userId, CancellationToken token)
     {
-        // A prepared scene has a profile and matches, but no servers.
+        // A prepared scene (--scene) is connected to no server.
         if (!commandServer.TryGetBackId(BackEnum.Guilds, out _)) return null;
         var question = new GetGuildInfoCommand { guildId = guildId, userId = userId };
         var reply = await requests.Ask<OnGetGuildInfoCommand>(question, token);

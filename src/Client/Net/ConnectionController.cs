@@ -34,7 +34,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     readonly List<QvMultiServer> connecting = [];
     readonly HashSet<QvMultiServer> reconnecting = [];
     KinlayLoginResult login = new();
-    // From a sign-in to the next connect: the old connections are about to be replaced, so their loss is none.
+    // True from a sign-in to the next connect. Then the old connections are about to be replaced, and their loss needs no reconnect.
     bool isOutdated;
 
     public string staticHost => login.staticHost ?? "";
@@ -172,9 +172,9 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         EngineConsole.Log($"Start Reconnect{NameOf(server)}Logic");
         Count(report.StartEvent);
         EngineConsole.Log($"{line} started");
-        // What fails for want of the main connection is no failure of its own.
+        // Until the main connection is back other things fail too. They must not open the fatal window.
         if (isMain) oopsPresenter.SetRestrict(true);
-        // At once, not when the loop notices: by then the next connection may have begun.
+        // Reported in the same moment: when the loop below notices, the next connection may have begun.
         bool hasEnded = false;
         using var ending = life.Register(End);
         try

@@ -106,7 +106,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
                 return result.ErrorType == MarloAuthorizeError.LoginProviderCanceled ? LinkResult.Cancelled : LinkResult.Failed;
             }
             SaveProvider(provider);
-            // The player goes on with another game.
+            // The player has chosen the account's other game, which a restart loads.
             if (result.SuccessInstructions == MarloMergeSuccessInstructions.Reauthorize) globalStateController.Restart();
             else settingsPresenter.SetAlreadyLogin();
             return LinkResult.Linked;

@@ -170,7 +170,7 @@ public class MarloServerFacade : IWFacade
             Controllers.systemConnection.OnStateChanged -= GiveUp;
         }
 
-        // It is not worth resuming what has not begun.
+        // A connection that is lost before it has opened is not resumed but begun anew.
         void GiveUp(ConnectionStateChangedArgs change)
         {
             if (change.newState == SystemConnectionState.WaitReconnect && opening.Count > 0) DisconnectAll();

@@ -40,7 +40,7 @@ public sealed class AccountMerge(
             return Conclude("success", current, login, host);
         }
         if (other == current) return Conclude("do_nothing", current, login, host);
-        // Who has not played yet has nothing to lose.
+        // A player without any progress is not asked: he gets the other game.
         string? chosen = players.Find(current) == null ? other.ToString() : (string?)(data["mainacc"] as JValue);
         if (chosen == null)
         {

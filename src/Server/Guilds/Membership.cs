@@ -79,7 +79,7 @@ sealed class Membership
 
     void Leave(Guild guild, PlayerId member)
     {
-        // His client waits for an opponent until it hears that the invitation is over. That he goes, it knows.
+        // His client goes on waiting for an opponent until it is told that his invitation is over.
         battles.Withdraw(member);
         chat.Expel(member);
         var others = guilds.Members(guild.Id).Where(other => other != member).Select(players.Get);

@@ -52,7 +52,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
     {
         var answer = answers.GetValueOrDefault(message.cmd_id ?? "")
             ?? throw new Refusal($"Unknown command '{message.cmd_id}'");
-        // The key of a seat lets its player fight, and nothing else.
+        // A connection that was opened with a seat's key may send battle commands only.
         if (client.IsInMatch && !answer.IsForMatch) throw new Refusal($"'{message.cmd_id}' does not belong to this connection");
         if (answer.Method.IsDefined(typeof(DeveloperOnlyAttribute))) developerMode.Demand($"'{message.cmd_id}'");
         object command = Read(message, answer.Command);

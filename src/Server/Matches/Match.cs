@@ -87,7 +87,7 @@ class Match
         if (HasStarted) seat.Begin(pool);
         else Gather();
         if (isSettled) Concluded?.Invoke(seat);
-        else if (attempts > 0) Settle(TimeSpan.Zero); // He has been asked to make room.
+        else if (attempts > 0) Settle(TimeSpan.Zero); // The player was told to make room on the disk, and is back.
     }
 
     /// <summary>The connection is interrupted, or goes on.</summary>

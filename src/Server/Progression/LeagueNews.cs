@@ -22,7 +22,8 @@ public sealed class LeagueNews
             create table league_news (
                 player integer primary key, league text not null, season integer not null, is_active integer not null)
             """);
-        // The client reads the news by the state that it knows, and both times that has to be the rest.
+        // The client explains the news by the season's state as it knows it, and expects them while the season rests:
+        // before it hears of a start, and after it has heard of an end.
         leagues.Season.BeforeStatus += TellOfStart;
         leagues.Season.AfterStatus += TellOfEnd;
     }
@@ -63,7 +64,7 @@ public sealed class LeagueNews
 
         bool isSeasonNews = IsTop(player) && (told.Season != now.Season || told.IsActive != now.IsActive);
         if (!isSeasonNews && told.League == now.League) return false;
-        // A new season lets its players in from the league below.
+        // When a season begins, its players are shown coming from the league below.
         string old = isSeasonNews && now.IsActive ? leagues.BelowTop.id : told.League;
         client.Send(new OnLeagueChangedCommand { newLeagueId = now.League, oldLeagueId = old });
         return true;

@@ -26,7 +26,7 @@ sealed class Regions(
             var stored = known.GetValueOrDefault(region.Id);
             if (stored == null && !region.Data.requirements.All(IsMet)) continue;
             var progress = stored ?? new(region.Id, Now + (long)(60 * region.Data.delay));
-            // Also after an update that has given the map other camps.
+            // The camps are also drawn anew when an update has changed their number on the map.
             if (progress.OpensAt <= Now + Grace && progress.CampCards?.Length != region.CampTiles.Length)
                 progress = progress with { CampCards = DrawCampCards(player, region) };
             if (progress != stored) store.Save(player, progress);

@@ -71,7 +71,7 @@ sealed class SurvivalStarts(
         try
         {
             var siege = saved.Recording.Replay(content, saved.Player, saves.Cards(saved.Player), saved.Steps);
-            // The intro of the resumed match stands for the start delay of one that was left in it.
+            // A match that was left during its start delay goes on after it: the client shows its introduction meanwhile.
             while (siege.Battle.PlayTime < 0) siege.Battle.Step();
             return siege.Battle.Result == null ? siege : throw new Refusal("The recording ends too early");
         }

@@ -106,7 +106,8 @@ public sealed class EntityService : ITickable, IDisposable
     {
         EngineConsole.Log("Clear all entities");
         life.Cancel();
-        foreach (var entity in entities.Values) Loop.Current.Try(static entity => (entity as IDisposable)?.Dispose(), entity); // Ruins too.
+        // Also the dead ones, which are still seen as ruins.
+        foreach (var entity in entities.Values) Loop.Current.Try(static entity => (entity as IDisposable)?.Dispose(), entity);
         life = new();
         living = [];
         entities.Clear();

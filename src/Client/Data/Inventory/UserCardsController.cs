@@ -132,7 +132,7 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
             userCards[cardId] = new(cardId, card.level, card.exp - waiting, card.locked, isNew, cardService.GetReqs(cardId));
         }
 
-        // Where the server corrects a card, whoever shows it has to hear of it.
+        // When the server corrects a card, the views that show it have to be told.
         foreach (var old in before)
             if (userCards.TryGetValue(old.CardId, out var card) && (card.Level, card.Exp, card.IsLocked) != (old.Level, old.Exp, old.IsLocked))
                 eventDispatcher.Trigger(new OnUserCardChanged(card.CardId));

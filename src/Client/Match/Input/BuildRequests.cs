@@ -101,7 +101,7 @@ public sealed class BuildRequests
 
     Refusal? FindRefusal(MapCell cell, PlayerId playerId) =>
         !mapController.IsValidPosition(cell) ? new($"Invalid position {cell}", "hint_game_invalid_position", "no_build_area")
-        : mapController.HasEntity(cell) ? new($"Already entity in {cell}", "hint_game_already_entity", "obstacle") // It is an obstacle as well.
+        : mapController.HasEntity(cell) ? new($"Already entity in {cell}", "hint_game_already_entity", "obstacle") // IsObstacle is true for it too.
         : mapController.IsObstacle(cell) ? new($"Obstacle in {cell}", "hint_game_obstacle", "obstacle")
         : !mapController.IsBuildArea(playerId, cell) ? new("Isn't build area", "hint_game_invalid_build_area", "no_build_area")
         : null;

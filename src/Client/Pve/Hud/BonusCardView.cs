@@ -50,7 +50,8 @@ public sealed class BonusCardView : Widget
     {
         var card = gameService.IsValidGame ? deckController.GetBonusCard(gameService.PlayerId) : null;
         gameCardView.ApplyCard(card, -1);
-        if (card != null) gameCardView.UpdateMana(card.RequiredMana); // It is free, so it never looks too dear.
+        // The card is free. Told that there is just enough mana, its view never shows it as too dear.
+        if (card != null) gameCardView.UpdateMana(card.RequiredMana);
         caption.Object.Active = card != null;
         RestartWiggle();
     }

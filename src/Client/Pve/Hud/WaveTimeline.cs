@@ -33,7 +33,7 @@ public sealed class WaveTimeline : Widget, ITickable
     {
         const float lead = arrowShare * progressBarRange;
         if (!gameService.IsValidGame) return;
-        // Waves are due on the clock with the start delay.
+        // The waves' times count from the start of the clock, start delay included.
         float now = gameController.GetGameTime(noStartDelay: false);
         int used = 0;
         foreach (int time in waveTimes)

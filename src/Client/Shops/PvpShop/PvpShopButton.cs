@@ -67,7 +67,7 @@ public sealed class PvpShopButton : Widget
     {
         pvpShopButton.Clicked += OnClick;
         Object.Add(new EverySecond(UpdateTimer));
-        // Also while it is hidden: a better rating brings it back.
+        // Not in Enabled: the hidden button has to hear of the rating that brings it back.
         eventDispatcher.Subscribe<OnUserUpdated>(OnUserUpdated);
     }
 

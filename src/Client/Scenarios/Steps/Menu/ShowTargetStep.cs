@@ -48,7 +48,7 @@ public sealed class ShowTargetStep : BaseScenarioStep
         await await Task.WhenAny(tap.Task, Wait.Until(() => target.Object.IsDestroyed, token));
         OnEnd();
         if (!tap.Task.IsCompleted) return Lose();
-        if (!HasFade) return Result.Success; // The button has had the tap itself.
+        if (!HasFade) return Result.Success; // Without a fade the tap has reached the button itself.
 
         // A list may have made its items anew since the step began.
         var found = await FindTarget(token);
