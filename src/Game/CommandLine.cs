@@ -41,7 +41,8 @@ sealed class CommandLine
         if (Map != null) CheckMap();
     }
 
-    public static string Help => "Switches of the game:" + string.Concat(switches.Select(row => $"\n  {row.Usage,-18}{row.Meaning}"));
+    public static string Help => "Switches of the game:" + string.Concat(switches.Select(row => $"\n  {row.Usage,-18}{row.Meaning}"))
+        + $"\nEach port of this machine has a game of its own. Whoever starts the server there keeps it in \"{ServerProcess.FolderAt("PORT")}\".";
 
     public ServerProcess Server { get; }
     public string Data => given.GetValueOrDefault("--data") ?? PlayerFolder.UsualPlace(IsDeveloperMode ? "Brindle developer" : "Brindle");

@@ -1,7 +1,4 @@
 using Engine;
-using Halden.App;
-using Halden.Services.Localization;
-using Halden.Ui.NativeDialog;
 using Server.Host;
 
 namespace Game;
@@ -14,7 +11,7 @@ public static class DamageNotice
     {
         string note = Path.Combine(serverFolder, Database.DamageNote);
         if (!File.Exists(note)) return;
-        await Tell("error_database", File.ReadAllText(note), token);
+        await Notice.Show("error_database", File.ReadAllText(note), token);
         File.Delete(note);
     }
 
@@ -22,20 +19,7 @@ public static class DamageNotice
     public static async Task Show(PlayerFolder player, CancellationToken token)
     {
         if (player.SetAside.Count == 0) return;
-        await Tell("error_damage", string.Join('\n', player.SetAside), token);
+        await Notice.Show("error_damage", string.Join('\n', player.SetAside), token);
         player.SetAside.Clear();
-    }
-
-    static async Task Tell(string text, string files, CancellationToken token)
-    {
-        var texts = TheGame.GetClass<LocalizationService>();
-        bool isRead = false;
-        NativeDialogHelper.Show(new NativeDialogParams(
-            texts.LocalizedOrKey(text + "_title"),
-            texts.Localize(text + "_description", Markup.Plain(files)),
-            PositiveButtonTitle: "", NeutralButtonTitle: texts.LocalizedOrKey("general_btn_ok"), NegativeButtonTitle: "",
-            Cancelable: false, CancelableOnTouchOutside: false, CloseOnPositive: true, CloseOnNeutral: true, CloseOnNegative: true,
-            ResultCallback: _ => isRead = true));
-        await Wait.Until(() => isRead, token);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Game;
 using Halden;
@@ -13,6 +14,8 @@ using Quillfen.Stratum.Logging;
 using Server.Ports;
 
 const int failed = 1, wrongUsage = 2;
+// The game has languages of its own, so the system's digits and calendar would fit neither its windows nor its log.
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 try
 {
     var options = new CommandLine(args);
@@ -93,6 +96,7 @@ static void Play(CommandLine options)
         await server.Prepare(token);
         if (server.Uri.IsLoopback) await DamageNotice.Show(server.Folder, token);
         await DamageNotice.Show(player, token);
+        await SharedServerNotice.Show(server, app.Scope.Get<Preferences>(), token);
     };
     if (options.IsDeveloperMode) app.Scope.Get<GameSettings>().connectionSettings.debug = 1;
     app.Scope.Get<TutorialController>().SkipsLessons = options.SkipsLessons || options.Scene != null;

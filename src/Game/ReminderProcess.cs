@@ -16,12 +16,8 @@ static class ReminderProcess
     {
         if (new DesktopNotifications(player, notifier: null).Scheduled.Count == 0) return;
         // With the game's own streams it would keep whoever reads those waiting for days.
-        var start = new ProcessStartInfo(Environment.ProcessPath!, ["--remind", "--data", player.Folder])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        };
+        var start = OwnProgram.Beside("--remind", "--data", player.Folder);
+        start.RedirectStandardInput = start.RedirectStandardOutput = start.RedirectStandardError = true;
         Process.Start(start)?.Dispose();
     }
 

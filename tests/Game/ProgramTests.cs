@@ -77,6 +77,28 @@ public class ProgramTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public async Task The_game_starts_its_server_by_any_command_and_on_a_Persian_system()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory("persian");
+        var address = new Uri($"http://127.0.0.1:{FreePort()}/");
+        string program = Path.Combine(AppContext.BaseDirectory, "Game.dll");
+        var start = new ProcessStartInfo("dotnet", [program, "--data", Path.Combine(folder.FullName, "player"), "--server", $"{address}"])
+        {
+            RedirectStandardError = true, // Without a display the game ends at once, but its server is already on its way.
+            Environment = { ["DISPLAY"] = null, ["WAYLAND_DISPLAY"] = null, ["LC_ALL"] = "fa_IR.UTF-8", ["XDG_DATA_HOME"] = folder.FullName },
+        };
+        using var game = Process.Start(start)!;
+        await game.WaitForExitAsync();
+        var server = new ServerProcess(address, isDeveloperMode: false);
+        for (int i = 0; i < 100 && !await server.IsAnothers(); i++) await Task.Delay(100);
+        Assert.True(await server.IsAnothers()); // Its key lies in the other folder.
+
+        Assert.StartsWith($"{DateTime.Today.Year}-", File.ReadAllText(Path.Combine(folder.FullName, "player/game.log")));
+        folder.Delete(recursive: true); // The server ends soon after this last visit.
+    }
+
     [Theory, InlineData("--serve"), InlineData("--verbose")]
     public async Task A_port_that_is_taken_gives_one_line_and_hears_no_login(string mode)
     {

@@ -11,10 +11,8 @@ public static class VirtualScreen
     /// <summary>Starts this program again on a virtual screen and returns its exit code.</summary>
     public static int Run(string[] arguments)
     {
-        var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 2000x2000x24", Environment.ProcessPath!]);
-        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") start.ArgumentList.Add(Environment.GetCommandLineArgs()[0]);
-        foreach (string argument in arguments) start.ArgumentList.Add(argument);
-        using var program = Process.Start(start)!;
+        string[] ownScreen = ["-a", "-s", "-screen 0 2000x2000x24"];
+        using var program = Process.Start("xvfb-run", [.. ownScreen, .. OwnProgram.Command, .. arguments]);
         program.WaitForExit();
         return program.ExitCode;
     }

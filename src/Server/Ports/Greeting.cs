@@ -31,7 +31,7 @@ public sealed class Greeting
         {
             string answer = Encoding.UTF8.GetString(await http.GetByteArrayAsync(new Uri(address, path + challenge)));
             if (serverFolder == null) return answer.StartsWith(name, StringComparison.Ordinal);
-            return FindKey(new(serverFolder)) is { } key && answer == Sign(key, challenge);
+            return Directory.Exists(serverFolder) && FindKey(new(serverFolder)) is { } key && answer == Sign(key, challenge);
         }
         catch (Exception error) when (error is HttpRequestException or TaskCanceledException)
         {

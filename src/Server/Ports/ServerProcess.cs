@@ -21,18 +21,14 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     public Uri Uri => address;
 
     /// <summary>Where the server keeps its players and its log.</summary>
-    public string Folder
-    {
-        get
-        {
-            string name = isDeveloperMode ? "Brindle developer server" : "Brindle server";
-            return PlayerFolder.UsualPlace(IsAtUsualAddress ? name : $"{name} {address.Port}");
-        }
-    }
+    public string Folder => IsAtUsualAddress ? PlayerFolder.UsualPlace(NameOf(isDeveloperMode)) : FolderAt($"{address.Port}", isDeveloperMode);
 
     bool IsAtUsualAddress => address == AddressFor(isDeveloperMode);
 
     public static Uri AddressFor(bool isDeveloperMode) => isDeveloperMode ? developerAddress : Address;
+
+    /// <summary>Each port that a player names has a game of its own, which is kept there.</summary>
+    public static string FolderAt(string port, bool isDeveloperMode = false) => PlayerFolder.UsualPlace($"{NameOf(isDeveloperMode)} {port}");
 
     /// <summary>This process is the server until it is stopped.</summary>
     /// <param name="untilLeft">A game has started it, so it ends some time after the last client has left.</param>
@@ -64,7 +60,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         {
             List<string> arguments = ["--serve", "--until-left", "--server", $"{address}"];
             if (isDeveloperMode) arguments.Add("--developer");
-            started = Process.Start(Environment.ProcessPath!, arguments);
+            started = Process.Start(OwnProgram.Beside(arguments));
         }
     }
 
@@ -92,6 +88,10 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         }
     }
 
+    /// <summary>Whether another user of this machine has started the server that answers at an address which the player has named.</summary>
+    public async Task<bool> IsAnothers() => address.IsLoopback && !IsAtUsualAddress
+        && !await Greeting.IsAnsweredAt(address, Folder) && await Greeting.IsAnsweredAt(address, serverFolder: null);
+
     /// <summary>What keeps a server on this machine from saving.</summary>
     public BlockedFileException? FindObstacle() => address.IsLoopback ? Database.FindObstacle(Folder) : null;
 
@@ -107,6 +107,8 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         }
         return false;
     }
+
+    static string NameOf(bool isDeveloperMode) => isDeveloperMode ? "Brindle developer server" : "Brindle server";
 
     bool Listens()
     {

@@ -1,0 +1,16 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>The program that is running, to be started once more.</summary>
+public static class OwnProgram
+{
+    /// <summary>Its file, after that of "dotnet" when it was started as "dotnet Game.dll".</summary>
+    public static string[] Command => Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet"
+        ? [Environment.ProcessPath!, Environment.GetCommandLineArgs()[0]]
+        : [Environment.ProcessPath!];
+
+    /// <summary>To go on beside this one. On Windows, whoever closes a console ends all that share it, so the new one gets its own, unseen.</summary>
+    public static ProcessStartInfo Beside(params IEnumerable<string> arguments) =>
+        new(Command[0], [.. Command[1..], .. arguments]) { CreateNoWindow = true };
+}
