@@ -1,9 +1,12 @@
 using Halden.Data;
 using Halden.InGameEvents;
+using Halden.Pve;
 using Halden.Shops.Offers;
 using Server.Events;
 using Server.Host;
 using Server.Players;
+using Server.Progression;
+using Server.Survival;
 
 namespace Tests;
 
@@ -18,7 +21,7 @@ public sealed class EventCalendarTests
         public Fair(EventCalendar calendar, Rewards rewards)
         {
             var duels = calendar[InGameEventTypeEnum.PvpShop];
-            duels.Ended += () => rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Hard, 1));
+            duels.Ended += _ => rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Hard, 1));
             duels.BeforeStatus += client => client.Send("xclient.fair_before", []);
             duels.AfterStatus += client => client.Send("xclient.fair_after", []);
         }
@@ -52,6 +55,46 @@ public sealed class EventCalendarTests
         server.StayOffUntil(on);
         Assert.Equal(gifts, server.LogIn(player).Heard.Count(push => push == "apply_rewards"));
     }
+
+    const string today = "2026-01-03T12:00Z", nextYear = "2027-01-03T12:00Z";
+
+    [Fact]
+    public void After_a_start_with_the_clock_a_year_ahead_the_events_go_on_and_nothing_is_had_twice()
+    {
+        using var server = new ServerAlone(today, typeof(Fair));
+        var guest = server.LogIn(player);
+        server.Get<PlayerStore>().Rate(player, 5001);
+        server.Get<Seasons>().CountMatch(player);
+        var gift = new PurchaseOfferCommand("daily_gift", "daily");
+        Assert.True(guest.Commits(gift));
+        server.StayOffUntil(nextYear);
+        guest = server.LogIn(player);
+        Assert.True(guest.Commits(gift));
+        int rating = server.Get<PlayerStore>().Get(player).Rating;
+        server.Get<RegionStore>().Save(player, new("pond", OpensAt: Unix(nextYear) + 3600));
+
+        server.StayOffUntil(today);
+        guest = server.LogIn(player);
+        long[] ends =
+        [
+            .. guest.HeardOf<OnSyncEventsCommand>().Single().serverEvents.Values.Select(running => running.endTimeStamp),
+            .. guest.HeardOf<OnSyncOffersCommand>().Single().currentOffers.Values.Select(offer => offer.endtime),
+            .. guest.HeardOf<OnSyncPveCommand>().Single().openingRegionsTime.Values,
+        ];
+        Assert.True(ends.Length >= 5);
+        Assert.All(ends, end => Assert.InRange(end, Unix(today), Unix("2026-02-01T12:00Z")));
+        Assert.False(guest.Commits(gift));
+        server.Get<Seasons>().CountMatch(player);
+
+        // The day ends, and with it the season, which was settled before; the next one counts again.
+        server.RunUntil("2026-01-04T12:00Z");
+        Assert.True(guest.Commits(gift));
+        Assert.Equal(rating, server.Get<PlayerStore>().Get(player).Rating);
+        server.RunUntil("2026-02-01T12:00Z");
+        Assert.True(server.Get<PlayerStore>().Get(player).Rating < rating);
+    }
+
+    static long Unix(string time) => DateTimeOffset.Parse(time).ToUnixTimeSeconds();
 
     [Theory]
     [InlineData("at home")]

@@ -1,14 +1,21 @@
-using System.Globalization;
-using Server.Content;
+using Halden.InGameEvents;
 
 namespace Server.Events;
 
 /// <summary>Counts the game's days, by which all daily limits go. A day begins when the daily deals do.</summary>
-public sealed class GameDays(TimeProvider time, GameContent content)
+public sealed class GameDays
 {
-    readonly DateTimeOffset first =
-        DateTimeOffset.Parse(content.Section<string>("events/daily_deals/first_start"), CultureInfo.InvariantCulture);
+    readonly RecurringEvent dailyDeals;
 
-    /// <summary>The first day of the daily deals is day 0.</summary>
-    public int Today => (int)Math.Floor((time.GetUtcNow() - first).TotalDays);
+    public GameDays(EventCalendar calendar)
+    {
+        dailyDeals = calendar[InGameEventTypeEnum.DailyDeals];
+        dailyDeals.SetBack += () => SetBack?.Invoke();
+    }
+
+    /// <summary>What is stored for a later day was used today, while the computer's clock was ahead.</summary>
+    public event Action? SetBack;
+
+    /// <summary>The day that players were last told of; the first day of the daily deals is day 0.</summary>
+    public int Today => dailyDeals.Run.Number;
 }

@@ -21,9 +21,15 @@ public sealed class RecurringEvent
 
     /// <summary>
     /// A run is over and has to be settled for all players, present or not. Raised once, in the transaction that records
-    /// the end, also when the server was off at that time; several missed ends count as one.
+    /// the end, also when the server was off at that time; several missed ends count as one. With the run that went on until then.
     /// </summary>
-    public event Action? Ended;
+    public event Action<EventRun>? Ended;
+
+    /// <summary>
+    /// The computer's clock was far ahead, and the event goes back with it, into a run that was settled then.
+    /// What was stored for later runs belongs to this one.
+    /// </summary>
+    public event Action? SetBack;
 
     /// <summary>Raised for each player who is here, before and after he is told that the event has begun or ended.</summary>
     public event Action<Client>? BeforeStatus, AfterStatus;
@@ -41,13 +47,18 @@ public sealed class RecurringEvent
     /// <summary>Tells the player how the event stands, without raising anything here.</summary>
     public void SendStatus(Client client) => client.Send(Describe<OnEventStatusChangedCommand>());
 
-    /// <summary>Brings the record up to the clock; true if the event has begun or ended since. It never goes back.</summary>
+    /// <summary>
+    /// Brings the record up to the clock; true if the event has begun or ended since.
+    /// A record that is ahead by one run waits for the clock; one that is further ahead would wait too long.
+    /// </summary>
     internal bool Advance(DateTimeOffset now)
     {
         var before = Run;
-        if (now < before.NextChange) return false;
+        bool isFarAhead = before.Number > rules.At(now).Number + 1;
+        if (now < before.NextChange && !isFarAhead) return false;
         database.Execute("update events set settled_at = ?2 where name = ?1", type.ToDataName(), now.ToUnixTimeSeconds());
-        if (Run.LastEnded > before.LastEnded) Ended?.Invoke();
+        if (isFarAhead) SetBack?.Invoke();
+        else if (Run.LastEnded > before.LastEnded) Ended?.Invoke(before);
         return true;
     }
 

@@ -23,6 +23,9 @@ public sealed class FilmStore
         database.Query("select action, watched from films where player = ?1 and day = ?2",
             row => (row.GetString(0), row.GetInt32(1)), player.Value, day).ToDictionary();
 
+    /// <summary>What was watched on later days counts for this one.</summary>
+    public void BringBackTo(int day) => database.Execute("update or replace films set day = ?1 where day > ?1", day);
+
     public void Add(PlayerId player, int day, string action)
     {
         database.Execute("delete from films where player = ?1 and day < ?2", player.Value, day);

@@ -1,6 +1,7 @@
 using Halden.Common;
 using Halden.InGameEvents;
 using Server.Content;
+using Server.Events;
 using Server.Host;
 using Server.Players;
 
@@ -24,8 +25,10 @@ public sealed class Seasons
         this.rewards = rewards;
         database.Prepare("seasons",
             "create table season_players (player integer primary key)",
-            "create table season_best (place integer primary key, player integer not null)");
+            "create table season_best (place integer primary key, player integer not null)",
+            "create table seasons_settled_early (number integer primary key)");
         leagues.Season.Ended += Settle;
+        leagues.Season.SetBack += () => database.Execute("insert or ignore into seasons_settled_early values (?1)", leagues.Season.Run.Number);
         leagues.Season.Describing += season => season.payload = new ServerEventData.TopLeaguePayload { users = LastBest };
     }
 
@@ -37,11 +40,12 @@ public sealed class Seasons
         if (leagues.Season.Run.IsActive) database.Execute("insert or ignore into season_players values (?1)", player.Value);
     }
 
-    void Settle()
+    void Settle(EventRun season)
     {
         var top = players.FindByRating(leagues.Rules.floor, int.MaxValue);
         var played = database.Query("select player from season_players", ReadPlayer).ToHashSet();
         database.Execute("delete from season_players");
+        if (database.Execute("delete from seasons_settled_early where number = ?1", season.Number) > 0) return;
         database.Execute("delete from season_best");
         foreach (var (index, player) in top.Where(player => played.Contains(player.Id)).Index()) Honor(player, index + 1);
         foreach (var player in top) Cut(player);

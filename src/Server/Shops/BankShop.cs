@@ -39,6 +39,7 @@ public sealed class BankShop
         foreach (var deal in groups[dailyGroup]) deal.timesADay = 1;
         dailyDeals = calendar[InGameEventTypeEnum.DailyDeals];
         dailyDeals.AfterStatus += BeginDay;
+        dailyDeals.SetBack += () => store.BringBackTo(Today);
     }
 
     /// <summary>The day that players were last told of.</summary>

@@ -38,7 +38,7 @@ public sealed class PvpShop
         rules = content.Section<PvpShopRules>("duel_shop");
         thresholds = content.Record<PvpShopEventsData>("pvp_shop").GetThresholds();
         shopEvent = calendar[InGameEventTypeEnum.PvpShop];
-        shopEvent.Ended += Settle;
+        shopEvent.Ended += _ => Settle();
         shopEvent.BeforeStatus += Send;
     }
 

@@ -40,6 +40,10 @@ public sealed class ShopStore
         database.Query("select times from shop_purchases where player = ?1 and offer = ?2 and day = ?3",
             row => row.GetInt32(0), player.Value, offer, day).FirstOrDefault();
 
+    /// <summary>What was drawn and bought on later days counts for this one.</summary>
+    public void BringBackTo(int day) => database.Execute(
+        "update shop_deals set day = ?1 where day > ?1; update shop_purchases set day = ?1 where day > ?1", day);
+
     public void AddPurchase(PlayerId player, int day, string offer) =>
         database.Execute("insert or replace into shop_purchases values (?1, ?2, ?3, ?4)",
             player.Value, offer, day, TimesBought(player, day, offer) + 1);

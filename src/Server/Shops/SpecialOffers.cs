@@ -49,6 +49,8 @@ public sealed class SpecialOffers
         var player = players.Get(client.Player);
         foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player)))
             database.Execute("insert or ignore into special_offers values (?1, ?2, ?3, 0)", player.Id.Value, offer.id, End);
+        // One that was begun while the computer's clock was ahead would stay for too long.
+        database.Execute("update special_offers set ends = ?2 where player = ?1 and ends > ?2", player.Id.Value, End);
         SendRunning(client);
     }
 

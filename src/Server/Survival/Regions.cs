@@ -25,7 +25,10 @@ sealed class Regions(
         {
             var stored = known.GetValueOrDefault(region.Id);
             if (stored == null && !region.Data.requirements.All(IsMet)) continue;
-            var progress = stored ?? new(region.Id, Now + (long)(60 * region.Data.delay));
+            long latest = Now + (long)(60 * region.Data.delay);
+            var progress = stored ?? new(region.Id, latest);
+            // The computer's clock was ahead when the region began to open.
+            if (!progress.IsOpen && progress.OpensAt > latest) progress = progress with { OpensAt = latest };
             // The camps are also drawn anew when an update has changed their number on the map.
             if (progress.OpensAt <= Now + Grace && progress.CampCards?.Length != region.CampTiles.Length)
                 progress = progress with { CampCards = DrawCampCards(player, region) };

@@ -16,11 +16,13 @@ sealed class SavedMatchStore
     static readonly string[] battleFiles = ["towers", "spells", "pawns", "buffs", "comeback", "maps", "waves", "settings"];
 
     readonly Database database;
+    readonly RegionCatalogue catalogue;
     readonly TimeProvider time;
 
-    public SavedMatchStore(Database database, GameContent content, TimeProvider time)
+    public SavedMatchStore(Database database, GameContent content, RegionCatalogue catalogue, TimeProvider time)
     {
         this.database = database;
+        this.catalogue = catalogue;
         this.time = time;
         string game = string.Concat(battleFiles.Select(content.Read)) + Assets.Text("BuildNumber");
         Digest = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(game)));
@@ -42,8 +44,15 @@ sealed class SavedMatchStore
     public SavedMatch? Find(PlayerId player)
     {
         var saved = database.Query("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();
-        if (saved == null || saved.Digest == Digest) return saved;
-        return saved with { EndTime = Math.Min(saved.EndTime, time.GetUtcNow().ToUnixTimeSeconds()) };
+        if (saved == null) return null;
+        long now = time.GetUtcNow().ToUnixTimeSeconds(), latest = now + (catalogue.Find(saved.RegionId)?.SaveSeconds ?? 0);
+        if (saved.EndTime > latest)
+        {
+            // It was saved while the computer's clock was ahead.
+            saved = saved with { EndTime = latest };
+            Save(saved);
+        }
+        return saved.Digest == Digest ? saved : saved with { EndTime = Math.Min(saved.EndTime, now) };
     }
 
     public void Save(SavedMatch saved) => database.Execute(

@@ -178,6 +178,7 @@ public sealed class FilmTests : IDisposable
         game.Pass(TimeSpan.FromHours(3.9));
         Assert.False(Films.CanWatch(Player, limited));
         game.Pass(TimeSpan.FromHours(.2));
+        game.Server!.Step();
         Assert.True(Films.CanWatch(Player, limited));
     }
 

@@ -9,6 +9,8 @@ namespace Halden.Shops.Offers;
 public sealed class OffersShowService : IService
 {
     const string savePrefixPrefKey = "offers_show_", saveGlobalPrefKey = "offers_common_show";
+    /// <summary>Seconds. Who has to wait longer has shown an offer while the computer's clock was ahead.</summary>
+    const long longestCooldown = 30 * 24 * 3600;
 
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
     [ZInject] readonly Preferences preferences = null!;
@@ -39,5 +41,5 @@ public sealed class OffersShowService : IService
     public bool TryLoad(string key, out long showTime) =>
         long.TryParse(preferences.GetText(key), NumberStyles.Any, CultureInfo.InvariantCulture, out showTime);
 
-    bool IsExpired(string key) => !TryLoad(key, out long showTime) || showTime < Now;
+    bool IsExpired(string key) => !TryLoad(key, out long showTime) || showTime < Now || showTime > Now + longestCooldown;
 }

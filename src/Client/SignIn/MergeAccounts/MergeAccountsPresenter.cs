@@ -57,7 +57,7 @@ public sealed class MergeAccountsPresenter : BasePresenter<MergeAccountsView>, I
         var data = variant.Data;
         bool isCurrent = Number(data, "is_current") >= 1;
         string TimeAway() =>
-            Helper.GetShortTimeLocalizedFormat(clock.Utc.ToUnixTimeSeconds() - Number(data, "last_visit"), localizationService);
+            Helper.GetShortTimeLocalizedFormat(Math.Max(0, clock.Utc.ToUnixTimeSeconds() - Number(data, "last_visit")), localizationService);
         string lastVisit = isCurrent
             ? localizationService.LocalizedOrKey("merge_account_current")
             : localizationService.Localize("merge_account_last_visit", TimeAway());
