@@ -35,11 +35,15 @@ catch (PortTakenException taken)
     Console.Error.WriteLine(taken.Message);
     return failed;
 }
-catch (Exception error) when (BlockedFileException.In(error) is { } blocked)
+catch (Exception error) when (FindFileError(error) is { } fileError)
 {
-    Console.Error.WriteLine(blocked.Message);
+    Console.Error.WriteLine(fileError.Message);
     return failed;
 }
+
+// A container wraps what it meets. The message of such an error names the file, which is all that the player needs.
+static Exception? FindFileError(Exception? error) =>
+    error is null or IOException or UnauthorizedAccessException ? error : FindFileError(error.InnerException);
 
 static async Task<int> Serve(CommandLine options)
 {
@@ -55,9 +59,9 @@ static async Task<int> Serve(CommandLine options)
     {
         return failed; // Two games have started at once. Each looks for itself who answers on the port.
     }
-    catch (Exception error) when (BlockedFileException.In(error) != null || error is IOException and not PortTakenException)
+    catch (Exception error) when (FindFileError(error) is { } fileError and not PortTakenException)
     {
-        EngineConsole.LogError($"The server cannot run: {(BlockedFileException.In(error) ?? error).Message}");
+        EngineConsole.LogError($"The server cannot run: {fileError.Message}");
         return failed;
     }
 }

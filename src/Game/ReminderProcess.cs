@@ -45,7 +45,7 @@ static class ReminderProcess
             {
                 return File.Open(player.PathOf("reminders.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
             }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 await timer.WaitForNextTickAsync();
             }

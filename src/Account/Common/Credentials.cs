@@ -35,7 +35,14 @@ public sealed class Credentials(PlayerFolder folder, Preferences preferences) : 
 
     public void Delete(string key)
     {
-        if (File.Exists(folder.PathOf(FileOf(key)))) folder.Delete(FileOf(key));
+        try
+        {
+            folder.Delete(FileOf(key));
+        }
+        catch (IOException error)
+        {
+            Log.Warning($"{key} stays: {error.Message}");
+        }
         DeleteFromPreferences(key);
     }
 

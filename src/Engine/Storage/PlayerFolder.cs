@@ -101,7 +101,19 @@ public sealed class PlayerFolder
         }
     }
 
-    public void Delete(string name) => File.Delete(PathOf(name));
+    /// <exception cref="BlockedFileException"/>
+    public void Delete(string name)
+    {
+        string path = PathOf(name);
+        try
+        {
+            if (File.Exists(path)) File.Delete(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new BlockedFileException(path, isWritten: true, error);
+        }
+    }
 
     /// <summary>Where the system keeps a program's folder of that name.</summary>
     public static string UsualPlace(string name) =>

@@ -125,8 +125,8 @@ public sealed class Database : IDisposable
     /// <summary>Somebody may yet rescue the players in it, for which he needs its journal too.</summary>
     void SetAside()
     {
-        string kept = DamagedFile.SetAside(file, "the server begins with a new one", companions);
-        File.WriteAllText(Path.Combine(Path.GetDirectoryName(file)!, DamageNote), kept);
+        string note = Path.Combine(Path.GetDirectoryName(file)!, DamageNote);
+        DamagedFile.SetAside(file, "the server begins with a new one", note, companions);
     }
 
     void Use(Action access) => Use(() =>

@@ -58,6 +58,21 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void A_reminder_that_the_disk_refuses_is_shown_once_and_the_next_one_later()
+    {
+        var place = Directory.CreateTempSubdirectory("reminders");
+        place.CreateSubdirectory("reminders.json"); // A folder stands in the way of the file.
+        var titles = new List<string>();
+        var notifications = new DesktopNotifications(new(place.FullName), (title, _) => titles.Add(title));
+        var now = DateTimeOffset.UnixEpoch;
+        notifications.ScheduleNotification(new GameNotification { Id = 1, Title = "today", DeliveryTime = now });
+        notifications.ScheduleNotification(new GameNotification { Id = 2, Title = "tomorrow", DeliveryTime = now.AddDays(1) });
+        foreach (int hour in (int[])[0, 1, 24, 25]) notifications.Deliver(now.AddHours(hour));
+        Assert.Equal(["today", "tomorrow"], titles);
+        place.Delete(recursive: true);
+    }
+
+    [Fact]
     public void A_developer_can_have_his_reminder_sooner()
     {
         using var game = Enter();

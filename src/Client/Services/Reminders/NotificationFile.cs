@@ -7,8 +7,10 @@ namespace Halden.Services.Reminders;
 /// <summary>Notifications in a file of the player's, which is there only while it holds any. Losing them is no harm.</summary>
 public sealed class NotificationFile(PlayerFolder folder, string name)
 {
-    public List<IGameNotification> Read() =>
-        [.. folder.Load(name, text => JsonConvert.DeserializeObject<GameNotification?[]>(text) ?? [])?.OfType<GameNotification>() ?? []];
+    /// <summary>What the disk has refused. It counts until the program ends, or a reminder that was shown would come again and again.</summary>
+    IReadOnlyCollection<IGameNotification>? unsaved;
+
+    public List<IGameNotification> Read() => [.. unsaved ?? folder.Load(name, Parse) ?? []];
 
     public void Write(IReadOnlyCollection<IGameNotification> notifications)
     {
@@ -16,10 +18,14 @@ public sealed class NotificationFile(PlayerFolder folder, string name)
         {
             if (notifications.Count > 0) folder.WriteText(name, JsonConvert.SerializeObject(notifications));
             else folder.Delete(name);
+            unsaved = null;
         }
         catch (IOException error)
         {
-            EngineConsole.LogWarning($"{name} cannot be written: {error.Message}");
+            unsaved = [.. notifications];
+            EngineConsole.LogWarning(error.Message);
         }
     }
+
+    static IGameNotification[] Parse(string text) => [.. (JsonConvert.DeserializeObject<GameNotification?[]>(text) ?? []).OfType<GameNotification>()];
 }
