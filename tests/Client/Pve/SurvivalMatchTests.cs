@@ -135,6 +135,27 @@ public class SurvivalMatchTests
     }
 
     [Fact]
+    public void A_match_that_the_disk_does_not_take_stops_and_goes_on_after_a_restart()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Start();
+        double held = player.Siege.Battle.Now;
+        game.ExpectErrors("Error message received");
+        game.ExpectException("cannot be written");
+        UnsavedMatchTests.Fill(game.Server!, isFull: true);
+        game.Run(3);
+        game.See("OopsView");
+
+        UnsavedMatchTests.Fill(game.Server!, isFull: false);
+        game.Click("restartButton");
+        game.Run(8);
+        player.OpenRoad();
+        player.Start("continueMatchButton");
+        Assert.InRange(player.Siege.Battle.Now, held, held + 3);
+    }
+
+    [Fact]
     public void The_first_click_of_a_match_builds_where_it_points()
     {
         using var player = new SurvivalPlayer();
