@@ -3,6 +3,7 @@ using Halden.Shops.Offers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Payments.Practice;
 using Quillfen.Network.Http;
+using Server.Accounts;
 using Server.Host;
 using Server.Players;
 
@@ -87,27 +88,33 @@ public sealed class BankTests : IDisposable
     }
 
     /// <param name="paidFirst">Of the three purchases that were begun.</param>
-    [Theory, InlineData(0), InlineData(2)]
-    public void A_special_offer_that_was_begun_several_times_is_paid_once_also_after_its_end(int paidFirst)
+    /// <param name="owner">Whoever plays on with the buyer's game by then, or with another for which that was given up.</param>
+    [Theory, InlineData(0, player), InlineData(2, player), InlineData(1, player + 1)]
+    public void A_special_offer_that_was_begun_several_times_is_paid_once_also_after_its_end(int paidFirst, long owner)
     {
-        server.LogIn(player);
-        server.Get<PlayerStore>().Save(Grown(server.Get<PlayerStore>().Get(player)));
-        var guest = server.LogIn(player);
+        var guest = Grow(player);
         int[] begun = [Begin(), Begin(), Begin()];
         Assert.Distinct(begun);
         server.RunUntil("2026-01-05T12:00:00Z");
         Assert.False(guest.Commits(new PurchaseOfferCommand("special_welcome", "special")));
-        long gems = server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Hard);
+        server.LogIn(owner);
+        if (owner != player) server.Get<Turns>().Run(() => server.Get<AccountStore>().Move(player, owner));
+        long gems = server.Get<WalletStore>().Count(owner, CurrencyTypeEnum.Hard);
 
         Assert.True(Pay(begun[paidFirst]));
         Assert.DoesNotContain(begun.Where(payment => payment != begun[paidFirst]), Pay);
         // The chest has some more.
-        Assert.InRange(server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Hard) - gems, 170 + 10, 170 + 15);
+        Assert.InRange(server.Get<WalletStore>().Count(owner, CurrencyTypeEnum.Hard) - gems, 170 + 10, 170 + 15);
+        Assert.Empty(Grow(owner).HeardOf<OnSyncOffersCommand>().Single().currentOffers);
 
-        static Player Grown(Player record)
+        // To the level from which the offer runs.
+        ServerAlone.Guest Grow(long id)
         {
+            server.LogIn(id);
+            var record = server.Get<PlayerStore>().Get(id);
             record.Level = 4;
-            return record;
+            server.Get<PlayerStore>().Save(record);
+            return server.LogIn(id);
         }
 
         int Begin()

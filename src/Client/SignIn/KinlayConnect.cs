@@ -179,6 +179,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             return await ForceAuthAsGuest();
         if (!answer.Success) return result;
         SaveProvider(parameters.Provider); // The provider is the guest's where the saved one is not offered any more.
+        if (parameters.Provider != ProviderType.Guest) practiceAccount.Keep();
         currentHost = result.staticHost ?? "";
         return result;
     }

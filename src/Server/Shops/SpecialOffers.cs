@@ -76,7 +76,8 @@ public sealed class SpecialOffers
     {
         if (!Has(offerId)) return;
         payments.RemoveUnpaid(player, offerId);
-        database.Execute("update special_offers set bought = 1 where player = ?1 and offer = ?2", player.Value, offerId);
+        // The offer may not have reached him yet: he has begun to buy it in a game that he gave up for this one.
+        database.Execute("insert into special_offers values (?1, ?2, 0, 1) on conflict do update set bought = 1", player.Value, offerId);
         if (clients.Find(player) is { IsLoggedIn: true } client) SendRunning(client);
     }
 

@@ -225,6 +225,28 @@ public sealed class PracticeAccountTests : IDisposable
         using (players.Start("one")) AssertPlays(id);
     }
 
+    /// <param name="isLinked">The server has linked it, and ended before it could say so.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void An_account_of_the_first_start_is_remembered_although_nobody_has_confirmed_its_link(bool isLinked)
+    {
+        long id;
+        using (var game = players.Start("one", game => game.ExpectErrors("Authentication failed", "Connect to kinlay failed")))
+        {
+            game.Link.Trouble = request =>
+            {
+                if (request.Uri.AbsolutePath != "/social/merge") return null;
+                if (isLinked) game.Server!.Answer(request);
+                return new(request, 503);
+            };
+            Choose(game, "googleLogin");
+            MakeAccount(game);
+            game.Run(5);
+            id = Connect.UserId;
+            AssertPlays(id);
+        }
+        using (players.Start("one")) AssertPlays(id);
+    }
+
     [Fact]
     public void A_code_is_good_once_and_a_refused_one_is_followed_by_another()
     {

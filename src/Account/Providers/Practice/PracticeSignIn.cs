@@ -38,11 +38,9 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
     {
         var grant = await SignInSilently();
         if (grant.Verdict != KeyVerdict.Wrong) return grant;
-        var newAccount = NewAccount;
         string? entered = null;
-        if (!await front.Ask(newAccount, TryKey)) return null;
+        if (!await front.Ask(NewAccount, TryKey)) return null;
         acceptedKey = entered;
-        if (newAccount == null) Keep();
         return grant;
 
         async Task<KeyVerdict> TryKey(string key)
