@@ -11,6 +11,8 @@ sealed class WindowPlace
     /// <summary>The part of a wide monitor's height that a new window takes: bars and a title need the rest.</summary>
     const float share = 8 / 9f;
     Vector2 position, size;
+    /// <summary>When the window will surely have returned from the full screen; 0 when it has.</summary>
+    double returned;
 
     static bool IsFull => IsWindowFullscreen() || IsWindowState(ConfigFlags.BorderlessWindowMode);
 
@@ -43,9 +45,16 @@ sealed class WindowPlace
 
     public void Follow()
     {
-        if (IsFull || IsWindowMaximized() || IsWindowMinimized()) return;
-        position = GetWindowPosition();
-        size = new(GetScreenWidth(), GetScreenHeight());
+        if (returned > 0 && GetTime() > returned)
+        {
+            Apply(); // A window manager that was still busy has answered the first time with the full size.
+            returned = 0;
+        }
+        else if (!IsFull && !IsWindowMaximized() && !IsWindowMinimized() && returned == 0)
+        {
+            position = GetWindowPosition();
+            size = new(GetScreenWidth(), GetScreenHeight());
+        }
     }
 
     /// <summary>Fills the monitor, or returns from there. Other programs can still come to the front.</summary>
@@ -62,9 +71,11 @@ sealed class WindowPlace
         {
             ToggleFullscreen();
             Apply();
+            returned = GetTime() + .5;
         }
         else
         {
+            returned = 0;
             // Raylib would switch the monitor to the window's size.
             int monitor = GetCurrentMonitor();
             SetWindowSize(GetMonitorWidth(monitor), GetMonitorHeight(monitor));
