@@ -28,7 +28,7 @@ public static class EngineConsole
     public static void Print(string message, string stackTrace, ConsoleLineKind kind)
     {
         if (kind == ConsoleLineKind.Log) Console.WriteLine(message);
-        else Console.Error.WriteLine(kind == ConsoleLineKind.Exception ? $"{message}\n{stackTrace}" : message);
+        else Console.Error.WriteLine(kind == ConsoleLineKind.Exception ? $"{message}\n{stackTrace}".TrimEnd() : message);
     }
 
     public static void Log(string message) => Write(message, "", ConsoleLineKind.Log);

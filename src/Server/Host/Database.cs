@@ -33,7 +33,7 @@ public sealed class Database : IDisposable
         catch
         {
             connection.Dispose();
-            if (new FileInfo(file).Length == 0) File.Delete(file); // The next start would take it for a damaged one.
+            if (new FileInfo(file) is { Exists: true, Length: 0 }) File.Delete(file); // The next start would take it for a damaged one.
             throw;
         }
         turns.Began += () => transaction = connection.BeginTransaction(deferred: true);
@@ -106,7 +106,7 @@ public sealed class Database : IDisposable
         return opened;
     }
 
-    /// <summary>It only reads, so that a damaged file stays as it was found. Beside a journal none may be missing or empty.</summary>
+    /// <summary>It only reads, so that a damaged file stays as it was found. None is ever empty, or missing beside its journal.</summary>
     bool IsDamaged()
     {
         if (!File.Exists(file) || new FileInfo(file).Length == 0) return true;
