@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using Engine;
 using Halden.App.States;
+using Halden.Cards.ChestOpening;
 using Halden.Cards.Rewards;
 using Halden.Cards.RewardWindow;
 using Halden.Data;
@@ -10,6 +11,7 @@ using Halden.Net;
 using Halden.Shops.Exchanger;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Oops;
+using Server.Host;
 using Server.Players;
 using Server.Slots;
 
@@ -119,6 +121,24 @@ public sealed class SlotMachineTests
         Assert.Equal(gems, player.Gems);
         Game.Run(4);
         Assert.Equal(gems + 5, player.Gems);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_gift_that_comes_while_a_prize_flies_is_shown_after_it(bool isAutoSpin)
+    {
+        using var running = OpenMachine(tokens: 1);
+        Rig("coins");
+        if (isAutoSpin) Game.Drag("spinKey", 0, 0, steps: 70);
+        else Game.Click("spinKey");
+        RunUntilStop();
+        ItemData[] gift = [new(CurrencyTypeEnum.Hard, 2), new(RewardTypeEnum.Chest, 1) { item = "chest_oak" }];
+        Game.OnServer<Rewards>(rewards => rewards.Give(Game.Server!.Get<Clients>().Find(player.Id)!, gift));
+        Game.Run(3);
+        if (!isAutoSpin) Game.Click("RewardsView/confirmButton");
+        Game.RunUntil(() => Game.Get<OpenChestRewardPopupPresenter>().IsShown);
+        if (isAutoSpin) Game.RunUntil(() => player.Reads("No tokens left")); // The machine goes on by itself.
+        else Game.TakeAllRewards();
+        Game.AssertMirrorsServer();
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class SlotsPresenter : BasePresenter<SlotsView>, IDefaultBindGloba
 
     public void OnRewardsReceived()
     {
-        if (IsSpinCompleted) ShowRewards(GetDisposeToken()).Forget();
+        if (IsSpinCompleted && !view!.IsShowingPrize) ShowRewards(GetDisposeToken()).Forget();
     }
 
     /// <summary>Once a spin has begun, what comes into the queue is its prize, which waits for the reels.</summary>

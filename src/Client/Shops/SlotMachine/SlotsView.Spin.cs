@@ -38,6 +38,9 @@ public sealed partial class SlotsView
         }
     } = true;
 
+    /// <summary>A prize is being shown, and next whatever comes meanwhile. A second showing would share the reward window and close it.</summary>
+    public bool IsShowingPrize { get; private set; }
+
     public void OnSpinClick() => Spin(0, timeToStop, Object.Life, isDebugJackpot: false).Forget();
     public void StartJackpot() => Spin(0, timeToStop, Object.Life, isDebugJackpot: true).Forget();
 
@@ -116,11 +119,19 @@ public sealed partial class SlotsView
     public async Task ShowRewardsAndReset(CancellationToken token)
     {
         if (!autoSpin) spinButton.ResetState();
-        if (victory == SlotsSpinStateEnum.Jackpot) await CelebrateJackpot(token);
-        else if (victory == SlotsSpinStateEnum.Victory) audioController.PlaySound(AudioConstant.smallWin);
-        // The next spin may begin meanwhile; what is in the queue then is its prize.
-        while (SpinComplete && rewardsController.PullRewards(out var batch, out string? chestId))
-            await ShowBatch(batch, chestId, token);
+        IsShowingPrize = true;
+        try
+        {
+            if (victory == SlotsSpinStateEnum.Jackpot) await CelebrateJackpot(token);
+            else if (victory == SlotsSpinStateEnum.Victory) audioController.PlaySound(AudioConstant.smallWin);
+            // The next spin may begin meanwhile; what is in the queue then is its prize.
+            while (SpinComplete && rewardsController.PullRewards(out var batch, out string? chestId))
+                await ShowBatch(batch, chestId, token);
+        }
+        finally
+        {
+            IsShowingPrize = false;
+        }
         if (autoSpin) Spin(autoSpinDelay, timeToStop, token, isDebugJackpot: false).Forget();
     }
 
