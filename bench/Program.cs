@@ -6,6 +6,7 @@ using Engine;
 using Quillfen.Stratum.Logging;
 
 // --quick takes all measures within a minute; without it they take longer and are more exact. Names choose some of them.
+// Those of the program's memory take minutes, so they run only when they are named.
 // --tournament MATCHES lets the server's opponents play each other, and says how they and their cards fare.
 if (args is ["--tournament", var matches]) return Tournament.Run(int.Parse(matches));
 // --cast MATCHES lets the starting deck play against each character of the server.
