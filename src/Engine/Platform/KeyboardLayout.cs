@@ -27,16 +27,13 @@ static unsafe class KeyboardLayout
         const int firstOfX = 8;
         if (OperatingSystem.IsWindows()) return (char)MapVirtualKeyW((uint)scanCode, codeToKey);
         if (!OperatingSystem.IsLinux()) return '\0';
-        nint display = glXGetCurrentDisplay();
+        nint display = XServerButtons.Display;
         byte* state = stackalloc byte[32]; // It begins with the layout that is chosen now.
         return XkbGetState(display, usualKeyboard, state) == 0 ? (char)XkbKeycodeToKeysym(display, scanCode + firstOfX, state[0], 0) : '\0';
     }
 
     [DllImport("user32.dll")]
     static extern uint MapVirtualKeyW(uint code, uint kind);
-
-    [DllImport("libGL.so.1")]
-    static extern nint glXGetCurrentDisplay();
 
     [DllImport("libX11.so.6")]
     static extern int XkbGetState(nint display, uint keyboard, byte* state);

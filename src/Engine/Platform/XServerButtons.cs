@@ -9,13 +9,15 @@ static unsafe class XServerButtons
 
     static delegate* unmanaged<nint, ButtonEvent*, nint, int> decodePress, decodeRelease;
 
+    /// <summary>The connection of the window; 0 without an X server.</summary>
+    public static nint Display => glXGetCurrentDisplay();
+
     /// <summary>False without an X server.</summary>
     public static bool Attach()
     {
-        nint display = glXGetCurrentDisplay();
-        if (display == 0) return false;
-        decodePress = XESetWireToEvent(display, buttonPress, &HearPress);
-        decodeRelease = XESetWireToEvent(display, buttonRelease, &HearRelease);
+        if (Display == 0) return false;
+        decodePress = XESetWireToEvent(Display, buttonPress, &HearPress);
+        decodeRelease = XESetWireToEvent(Display, buttonRelease, &HearRelease);
         return true;
     }
 
