@@ -2,7 +2,7 @@
 
 graphics="libgl1 libgl1-mesa-dri libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6"
 screen="xvfb xauth"
-desktop="openbox x11-utils xdotool wmctrl" # For the tests that play with a mouse.
+desktop="openbox x11-utils xdotool" # For the tests that play with a mouse.
 reminders="libnotify-bin"
 
 say() { echo "==> $*"; }

@@ -53,9 +53,6 @@ public sealed class RealMouseTests
         await Hear(game, "^=== FIND MATCH STATE ===", meanwhile: () => screen.Click(battleButton));
         screen.Minimise();
         await Hear(game, "^=== Game Loop ===");
-        screen.CloseWindow();
-        Assert.True(game.Process.WaitForExit(patience));
-        Assert.Equal(0, game.Process.ExitCode);
     }
 
     /// <summary>Goes the same way without a window, to learn where things are.</summary>

@@ -40,14 +40,12 @@ sealed class XServer : IDisposable
         return pixels.ToArray().Distinct().Count();
     }
 
-    public void Click(Vector2 point) => Run("xdotool", $"{MoveTo(point)} mousedown 1 sleep 0.1 mouseup 1");
+    public void Click(Vector2 point) => UseDesktop($"{MoveTo(point)} mousedown 1 sleep 0.1 mouseup 1");
 
     public void Drag(Vector2 from, Vector2 to) =>
-        Run("xdotool", $"{MoveTo(from)} mousedown 1 sleep 0.1 {MoveTo((from + to) / 2)} sleep 0.1 {MoveTo(to)} sleep 0.1 mouseup 1");
+        UseDesktop($"{MoveTo(from)} mousedown 1 sleep 0.1 {MoveTo((from + to) / 2)} sleep 0.1 {MoveTo(to)} sleep 0.1 mouseup 1");
 
-    public void Minimise() => Run("xdotool", "search --name ^Brindle$ windowminimize");
-
-    public void CloseWindow() => Run("wmctrl", "-c Brindle");
+    public void Minimise() => UseDesktop("search --name ^Brindle$ windowminimize");
 
     public void Dispose()
     {
@@ -62,11 +60,11 @@ sealed class XServer : IDisposable
     static string MoveTo(Vector2 point) =>
         $"mousemove {(displayWidth - Width) / 2 + (int)point.X} {(displayHeight + Height) / 2 - (int)point.Y}";
 
-    void Run(string program, string arguments)
+    void UseDesktop(string commands)
     {
-        using var running = Start(program, arguments.Split(' '));
-        running.WaitForExit();
-        Assert.Equal(0, running.ExitCode);
+        using var tool = Start("xdotool", commands.Split(' '));
+        tool.WaitForExit();
+        Assert.Equal(0, tool.ExitCode);
     }
 
     Process Start(string program, params string[] arguments) =>
