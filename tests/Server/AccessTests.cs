@@ -171,6 +171,28 @@ public class AccessTests
     }
 
     [Fact]
+    public void Who_chooses_between_two_games_gives_up_none_that_he_was_not_shown()
+    {
+        using var game = new Joined();
+        SignedInAs ann = Enter("ann"), bob = Enter("bob"), cid = Enter("cid");
+        var conflict = Merge(game, ann.Authorization, Guest("bob"));
+        Assert.NotNull(conflict["userlist"]![$"{bob.Player}"]);
+        // On another computer bob's login comes to another game before ann has chosen.
+        Assert.Equal("success", (string?)Merge(game, cid.Authorization, Guest("bob"), cid.Player)["merge_result"]);
+
+        Assert.Equal("refused", (string?)Merge(game, ann.Authorization, conflict["auth_params"]!, ann.Player)["code"]);
+        Assert.Equal(cid.Player, SignIn(game, Guest("cid"))!.Player);
+
+        SignedInAs Enter(string device)
+        {
+            var player = SignIn(game, Guest(device))!;
+            var client = new RawClient(game.Server);
+            Assert.Equal("commit", client.Ask(client.Open("game", player.Authorization)!, anyCommand));
+            return player;
+        }
+    }
+
+    [Fact]
     public void A_back_that_was_left_is_silent_until_it_is_opened_again()
     {
         using var game = new Joined();
@@ -231,9 +253,11 @@ public class AccessTests
             ? new((long)social["user"]!["id"]!, (string)social["auth"]!["request_auth"]!)
             : null;
 
-    static JObject Merge(Joined game, string authorization, JObject login, long? kept = null)
+    /// <param name="login">Or the ticket that stands for it.</param>
+    static JObject Merge(Joined game, string authorization, JToken login, long? kept = null)
     {
-        var call = new JObject { ["request_auth"] = authorization, ["auth_params"] = new JArray(login), ["mainacc"] = kept };
+        var proof = login["ticket"] == null ? new JArray(login) : login;
+        var call = new JObject { ["request_auth"] = authorization, ["auth_params"] = proof, ["mainacc"] = kept };
         return JObject.Parse(Call(game, "/social/merge", $"{call}").Body!.AsText());
     }
 

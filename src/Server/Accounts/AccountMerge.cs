@@ -13,7 +13,7 @@ public sealed class AccountMerge(
     PlayerStore players, WalletStore wallets, TimeProvider time)
 {
     // A login's code is spent when its conflict is told, so a ticket stands for the login until the player has chosen.
-    readonly Vouchers<(Login Login, Session Asker)> tickets = new(time, Sessions.Life);
+    readonly Vouchers<Ticket> tickets = new(time, Sessions.Life);
 
     [Serves("/social/merge")]
     public HttpResponse Merge(HttpRequest request)
@@ -33,19 +33,20 @@ public sealed class AccountMerge(
     {
         var session = sessions.FindSignIn((string?)(data["request_auth"] as JValue)) ?? throw new Refusal("Nobody is signed in");
         var current = session.Player;
-        var login = ReadLogin(data["auth_params"], session);
+        var (login, shown) = ReadLogin(data["auth_params"], session);
         if (accounts.Find(login.Names) is not { } other)
         {
             accounts.Link(login.Names, current);
             return Conclude("success", current, login, host);
         }
         if (other == current) return Conclude("do_nothing", current, login, host);
+        if (shown != null && shown != other) throw new Refusal("The login has come to another game since the player was asked");
         // A player without any progress is not asked: he gets the other game.
         string? chosen = players.Find(current) == null ? other.ToString() : (string?)(data["mainacc"] as JValue);
         if (chosen == null)
         {
             var games = new JObject(Describe(current, isCurrent: true), Describe(other, isCurrent: false));
-            var ticket = new JObject { ["ticket"] = tickets.Issue((login, session)) };
+            var ticket = new JObject { ["ticket"] = tickets.Issue(new(login, session, other)) };
             return new() { ["merge_result"] = "conflict", ["userlist"] = games, ["auth_params"] = ticket };
         }
         if (chosen == current.ToString())
@@ -58,10 +59,11 @@ public sealed class AccountMerge(
         return Conclude("auth", other, login, host);
     }
 
-    Login ReadLogin(JToken? parameters, Session session) => parameters switch
+    /// <summary>Of a ticket also the other game that the player was shown.</summary>
+    (Login Login, PlayerId? Shown) ReadLogin(JToken? parameters, Session session) => parameters switch
     {
-        JArray and [JObject fresh, ..] => logins.Read(fresh),
-        JObject held when tickets.TrySpend($"{held["ticket"]}", out var ticket) && ticket.Asker == session => ticket.Login,
+        JArray and [JObject fresh, ..] => (logins.Read(fresh), null),
+        JObject held when tickets.TrySpend($"{held["ticket"]}", out var ticket) && ticket.Asker == session => (ticket.Login, ticket.Other),
         _ => throw new Refusal("Nobody has logged in"),
     };
 
@@ -96,4 +98,6 @@ public sealed class AccountMerge(
             ["rating"] = player?.Rating ?? 0,
         });
     }
+
+    sealed record Ticket(Login Login, Session Asker, PlayerId Other);
 }
