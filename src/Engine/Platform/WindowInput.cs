@@ -101,7 +101,8 @@ static class WindowInput
             else if (lastKey == KeyboardKey.F12) keyboard.PressConsole();
             else Edit();
         }
-        if (IsKeyPressedRepeat(lastKey)) Edit();
+        // A window would take the repeats of a held Enter for answers to whatever opens next.
+        if (IsKeyPressedRepeat(lastKey) && keyboard.Focus != null) Edit();
 
         void Edit()
         {

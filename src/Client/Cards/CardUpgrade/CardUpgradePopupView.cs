@@ -25,9 +25,6 @@ public sealed class CardUpgradePopupView : BaseView
     const float cardPunch = 1.05f, cardPunchDuration = .15f, cardY = 290;
     const int rowCount = 5;
 
-    /// <summary>For so long taps are ignored: the second half of a double click on "Upgrade" must not skip the celebration.</summary>
-    const float doubleClickTime = .3f;
-
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
@@ -45,7 +42,6 @@ public sealed class CardUpgradePopupView : BaseView
 
     CardRarityEnum rarity;
     int previousLevel, previousReqExp;
-    bool ignoreTaps;
     Sequence? currentSkipSequence;
 
     public event Action? onClose;
@@ -68,12 +64,7 @@ public sealed class CardUpgradePopupView : BaseView
         return Task.WhenAll([.. ApplyProperties(card.PropertyBlock.properties, token), cardView.ApplyCard(card, previousLevel, token)]);
     }
 
-    public override void OnShow()
-    {
-        ignoreTaps = true;
-        new Sequence(Object).Pause(doubleClickTime).Append(() => ignoreTaps = false);
-        currentSkipSequence = PlayAnimations();
-    }
+    public override void OnShow() => currentSkipSequence = PlayAnimations();
 
     protected override Component Build()
     {
@@ -160,7 +151,6 @@ public sealed class CardUpgradePopupView : BaseView
 
     void OnTap()
     {
-        if (ignoreTaps) return;
         if (currentSkipSequence is not { IsRunning: true })
         {
             onClose?.Invoke();

@@ -10,7 +10,10 @@ namespace Halden.SignIn.Payments;
 [Template("practice_store")]
 public sealed class PracticeStoreView : Popup
 {
-    /// <summary>The window opens under the pointer: the second half of a double click must not answer it.</summary>
+    /// <summary>
+    /// The window opens when the server has answered, perhaps just as an impatient player clicks or presses Enter again.
+    /// An answer that comes sooner than this was not meant for it.
+    /// </summary>
     const double deafSeconds = .3;
 
     [ZInject] readonly Clock clock = null!;
