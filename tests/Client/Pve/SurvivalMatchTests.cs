@@ -156,20 +156,32 @@ public class SurvivalMatchTests
     }
 
     [Fact]
-    public void The_first_click_of_a_match_builds_where_it_points()
+    public void The_first_click_of_a_match_builds_where_it_points_and_a_wide_window_does_not_lose_the_place()
     {
         using var player = new SurvivalPlayer();
         player.Start();
-        var hand = new MatchHand(player.Game);
-        player.Game.Click($"cards/{hand.Find(CardTypeEnum.Tower)}");
+        var game = player.Game;
+        var hand = new MatchHand(game);
+        game.Click($"cards/{hand.Find(CardTypeEnum.Tower)}");
         var cell = hand.FindGround();
         var pixel = hand.Pixel(cell);
-
-        player.Game.App.Pointers.Down(Pointer.Mouse, pixel);
-        player.Game.Run(.1);
-        player.Game.App.Pointers.Up(Pointer.Mouse, pixel);
-        player.Game.Run(1);
+        Click(pixel);
         Assert.True(hand.Field.HasEntity(cell));
+
+        game.App.Screen.Resize(1920, 1080);
+        game.Run();
+        Click(hand.Pixel(cell));
+        game.App.Screen.Resize(1080, 1920);
+        game.Run();
+        Assert.Equal(pixel, hand.Pixel(cell));
+
+        void Click(Vector2 place)
+        {
+            game.App.Pointers.Down(Pointer.Mouse, place);
+            game.Run(.1);
+            game.App.Pointers.Up(Pointer.Mouse, place);
+            game.Run(1);
+        }
     }
 
     [Fact]

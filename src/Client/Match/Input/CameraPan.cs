@@ -94,7 +94,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
         var step = grasped - Under(pointer);
         bool isShort = (2 * (pointer.Position - pointer.PressPosition) / screen.Pixels).LengthSquared() < shortWay;
         (dragVelocity, dragGravityValue) = isShort ? default : (step, step * dragGravity);
-        camera.Position += step;
+        camera.Move(step);
     }
 
     void Glide()
@@ -102,7 +102,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
         var before = dragVelocity;
         dragVelocity -= dragGravityValue * clock.UnscaledDelta;
         if (Vector2.Dot(before, dragVelocity) < 0) dragVelocity = Vector2.Zero;
-        camera.Position += dragVelocity;
+        camera.Move(dragVelocity);
     }
 
     Vector2 Under(Pointer pointer) => Helper.GetWorldFromScreen2D(world.MainCamera!, pointer.Position);

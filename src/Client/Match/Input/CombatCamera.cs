@@ -31,7 +31,7 @@ public sealed class CombatCamera : Component
     readonly Camera cam = new() { Background = Palette.Meadow.Color };
     CellBox map = new(default, largestWidth, largestHeight);
     float fitted;
-    Vector2 low, high;
+    Vector2 low, high, wanted;
 
     /// <summary>Places that were chosen by hand for some shapes of window. The log names the one that suits, to compare with the fitted one.</summary>
     public AspectPosition[] cameraPositions = [];
@@ -61,6 +61,7 @@ public sealed class CombatCamera : Component
         get => new(Object.Pose.Position.X, Object.Pose.Position.Z);
         set
         {
+            wanted = value;
             var place = AllowCameraMove ? Vector2.Clamp(value, low, high) : value;
             Object.Pose.Position = new(place.X, 0, place.Y);
         }
@@ -68,6 +69,12 @@ public sealed class CombatCamera : Component
 
     /// <summary>From the middle of the picture to its right and its upper edge, in world units.</summary>
     public Vector2 Extent => new(cam.Size * cam.Pixels.X / cam.Pixels.Y, cam.Size);
+
+    /// <summary>As far as the map's edges let it; a click moves it nowhere.</summary>
+    public void Move(Vector2 step)
+    {
+        if (step != Vector2.Zero) Position = Vector2.Clamp(Position + step, low, high);
+    }
 
     protected override void Created()
     {
@@ -98,10 +105,10 @@ public sealed class CombatCamera : Component
             EngineConsole.Log($"Aspect {aspect}, Use {chosen.ReferenceResolution}");
     }
 
-    /// <summary>It stays where the player has pulled it.</summary>
+    /// <summary>It stays where the player has pulled it. When a wide window has held it in the map's middle, it finds back there.</summary>
     void OnResized()
     {
-        var before = Position;
+        var before = wanted;
         Fit();
         if (AllowCameraMove) Position = before;
     }
