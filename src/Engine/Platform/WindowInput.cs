@@ -69,8 +69,7 @@ static class WindowInput
             else pointers.Up(Pointer.Mouse, position);
         }
         // A window that is minimised under a press never hears of the release.
-        var mouse = pointers[Pointer.Mouse];
-        if (mouse.IsDown && IsWindowMinimized()) pointers.Up(Pointer.Mouse, mouse.Position);
+        if (IsWindowMinimized()) pointers.CancelPress(Pointer.Mouse);
     }
 
     /// <summary>Each call of SetMouseCursor has the system make a cursor, so it is not for every frame.</summary>

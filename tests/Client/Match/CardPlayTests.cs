@@ -169,6 +169,20 @@ public class CardPlayTests
     }
 
     [Fact]
+    public void A_card_under_which_the_window_is_minimised_comes_back_to_the_hand()
+    {
+        using var hand = new MatchHand();
+        int slot = hand.Find(CardTypeEnum.Tower);
+        var (card, cell) = (hand.Held(slot), hand.FindGround());
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell), release: false);
+        Assert.Equal(CardDrag.StateEnum.OverMap, hand.State(slot));
+        hand.Game.App.Pointers.CancelPress(Pointer.Mouse);
+        hand.Game.Run(1);
+        hand.AssertAtRest(slot);
+        Assert.Equal((card, false), (hand.Held(slot), hand.Field.HasEntity(cell)));
+    }
+
+    [Fact]
     public void The_last_card_of_a_deck_leaves_its_place_empty()
     {
         using var hand = new MatchHand();
