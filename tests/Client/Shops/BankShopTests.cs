@@ -1,12 +1,16 @@
 using Engine;
 using Halden.Data;
 using Halden.Data.Inventory;
+using Halden.InGameEvents;
 using Halden.Net;
 using Halden.Services.Ads;
 using Halden.Shops.BankShop;
 using Halden.Shops.Offers;
+using Halden.Shops.SlotMachine;
 using Halden.Ui.Main;
+using Server.Events;
 using Server.Players;
+using Server.Shops;
 
 namespace Tests;
 
@@ -73,6 +77,19 @@ public sealed class BankShopTests
         Game.Run(7);
         player.TakeGoods();
         Assert.Equal(300, player.Coins);
+    }
+
+    [Fact]
+    public void A_film_that_was_refused_leaves_the_next_answer_alone()
+    {
+        using var running = EnterMenu();
+        Game.ExpectErrors("'soft_film' is sold");
+        int day = Game.Server!.Get<EventCalendar>()[InGameEventTypeEnum.DailyDeals].Run.Number;
+        for (int film = 0; film < 3; film++) Game.OnServer<ShopStore>(store => store.AddPurchase(player.Id, day, "soft_film"));
+        player.Choose("soft_film");
+        Assert.True(player.Reads(refusal));
+
+        Assert.NotNull(Game.Await(Game.Get<QvCommandServer>().SendCommandAndWait<ShowSlotsAdCommand, OnAdRequestedCommand>(default)));
     }
 
     [Fact]
