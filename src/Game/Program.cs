@@ -9,6 +9,7 @@ using Halden.Tools.MapGenerator;
 using Halden.Ui.Kit;
 using Halden.Ui.Oops;
 using Halden.Ui.Splash;
+using Quillfen.Kinlay.Payments.Practice;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 using Server.Ports;
@@ -99,6 +100,7 @@ static void Play(CommandLine options)
     {
         await server.Prepare(token);
         if (server.Uri.IsLoopback) await DamageNotice.Show(server.Folder, token);
+        app.Scope.Get<PracticeStore>().Connect(); // It reads the player's last file: the notice names them all.
         await DamageNotice.Show(player, token);
         await SharedServerNotice.Show(server, app.Scope.Get<Preferences>(), token);
     };
