@@ -31,6 +31,7 @@ static unsafe partial class WindowLog
     static string? FindMissing(string message)
     {
         const string noApi = "65542", noVersion = "65543", noFormat = "65545", noPlatform = "65550";
+        if (message.Contains("Failed to determine Monitor")) return "There is no monitor for the game: none is connected and switched on.";
         var error = GlfwError().Match(message);
         string reason = error.Groups["reason"].Value;
         return error.Groups["code"].Value switch

@@ -60,6 +60,7 @@ sealed class WindowPlace
     /// <summary>Fills the monitor, or returns from there. Other programs can still come to the front.</summary>
     public void ToggleFull()
     {
+        if (GetMonitorCount() == 0) return; // It sleeps or is unplugged.
         Follow();
         if (!OperatingSystem.IsLinux())
         {
