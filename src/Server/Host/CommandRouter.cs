@@ -82,7 +82,9 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
         }
     }
 
-    /// <param name="isLost">It could not be saved. A client that does not wait for a transaction takes it for done, and has to begin anew.</param>
+    /// <param name="isLost">
+    /// It could not be saved. The client has to begin anew, which an error that belongs to a transaction does not tell it.
+    /// </param>
     void Refuse(Client client, QvMessage message, Refusal reason, bool isLost)
     {
         reason.Correction?.Invoke(client);
@@ -95,7 +97,7 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
             fatal = isLost,
         };
         var args = parser.SerializeToJObject(error);
-        client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = message.transaction_id, args = args });
+        client.Send(new QvMessage { cmd_id = "xclient.error", transaction_id = isLost ? 0 : message.transaction_id, args = args });
         client.End(message, isCommitted: false);
     }
 

@@ -8,6 +8,7 @@ using Halden.Net;
 using Halden.Progression.TrophyRoad;
 using Halden.Scenarios;
 using Halden.Ui.Main;
+using Quillfen.Stratum.Logging;
 
 namespace Tests;
 
@@ -54,6 +55,32 @@ public sealed class RoadWindowTests : IDisposable
         game.Await(game.Get<PvpRoadPresenter>().LoadAndShowWindow(default));
         game.PressEscape();
         Assert.False(game.Has("PvpRoadView"));
+    }
+
+    [Fact]
+    public void A_reward_that_the_disk_refuses_opens_the_fatal_window_and_can_be_taken_later()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.Reach(85);
+        game.OpenRoad();
+        long coins = Coins(game);
+        game.ExpectErrors("Error message received");
+        game.ExpectException("cannot be written");
+        game.Server!.Failed = EngineConsole.LogException;
+        UnsavedMatchTests.Fill(game.Server, isFull: true);
+        game.Click("step_paper_1/takeButton");
+        game.Run(2);
+        UnsavedMatchTests.Fill(game.Server, isFull: false);
+        game.Click("restartButton");
+        game.Run(8);
+        Assert.Equal(coins, Coins(game));
+
+        game.OpenRoad();
+        game.Click("step_paper_1/takeButton");
+        game.Run(1);
+        game.Click("RewardsView/confirmButton");
+        game.Run(3);
+        Assert.True(Coins(game) > coins);
     }
 
     [Fact]
