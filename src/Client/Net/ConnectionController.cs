@@ -99,7 +99,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         connecting.Add(server);
         try
         {
-            if (await Try(report, token, connect)) return true;
+            if (await Try(report, token, connect, server)) return true;
         }
         finally
         {
@@ -110,7 +110,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     }
 
     /// <param name="attempt">Returns its error, null when there is none.</param>
-    async Task<bool> Try(ConnectReport report, CancellationToken token, Func<Task<string?>> attempt)
+    async Task<bool> Try(ConnectReport report, CancellationToken token, Func<Task<string?>> attempt, QvMultiServer? server = null)
     {
         Count(report.StartEvent);
         EngineConsole.Log($"{tag} {report.Started}");
@@ -127,7 +127,9 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
                     EngineConsole.Log($"{tag} {report.Succeeded}");
                     return true;
                 }
-                EngineConsole.LogError($"{tag} {failure}");
+                // Whoever begins anew while a match loads ends its connection before its states: that is no fault.
+                if (server is { IsWanted: false }) EngineConsole.Log($"{tag} {failure}");
+                else EngineConsole.LogError($"{tag} {failure}");
                 await Wait.Seconds(pause, Timing.Scaled, token);
             }
         }

@@ -5,6 +5,7 @@ using Halden.App.States;
 using Halden.Cards.RewardWindow;
 using Halden.Data;
 using Halden.Match;
+using Halden.Net;
 using Halden.Ui.Oops;
 using Quillfen.Stratum.Events;
 using Server.Players;
@@ -50,6 +51,19 @@ public sealed class SleepTests : IDisposable
         Assert.Equal(heard, string.Join(' ', events));
         Assert.Equal(isInMatch, game.Get<OopsPresenter>().IsShown);
         Assert.Equal(!isInMatch, game.Get<GlobalStateController>().IsInMainMenu);
+    }
+
+    [Fact]
+    public void A_sleep_while_a_match_is_being_connected_is_no_error()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.Get<GlobalStateController>().StartPractice();
+        var combat = game.Get<QvServerFacade>().Combat;
+        game.RunUntil(() => combat.IsWanted);
+        Assert.False(combat.IsConnected);
+        game.Sleep(TimeSpan.FromMinutes(1));
+        game.Run(5);
+        Assert.False(game.Get<OopsPresenter>().IsShown);
     }
 
     /// <summary>The server on the same machine wakes as well, and may be the first to see that the Duel Shop has ended.</summary>
