@@ -55,6 +55,7 @@ sealed class Fate
     /// <summary>The frames just after a click are those in which a command is on its way.</summary>
     void Aim(string button)
     {
+        WatchFatalWindow(); // It may have covered the button in the last frame.
         if (random.NextDouble() >= chanceAfterAClick) return;
         bool isAtOnce = random.Next(2) == 0;
         framesToStrike ??= isAtOnce ? random.Next(2, 7) : random.Next(7, 3 * framesASecond);
@@ -98,9 +99,12 @@ sealed class Fate
             case Mishap.ServerKill:
                 KillServer();
                 ExpectFatalWindow();
+                game.ExpectErrors("Unable to get products from kinlay data"); // The new server does not know the sign-in of a running start.
                 return;
             case Mishap.Sleep:
                 if (TheGame.TryGetClass<GameController>() is { IsGameRunning: true }) ExpectFatalWindow();
+                // The opponent and the match come when the search has been left already.
+                game.ExpectErrors("Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.create");
                 game.Sleep(TimeSpan.FromSeconds(random.Next(11, 120)));
                 break;
             case Mishap.ClientKill:
