@@ -1,5 +1,6 @@
 using Halden.App;
 using Halden.Match;
+using Halden.Net;
 using Halden.Ui.Oops;
 
 namespace Tests;
@@ -99,10 +100,12 @@ sealed class Fate
             case Mishap.ServerKill:
                 KillServer();
                 ExpectFatalWindow();
-                game.ExpectErrors("Unable to get products from kinlay data"); // The new server does not know the sign-in of a running start.
+                // The new server knows no sign-in of the old one, also when the player is linking an account or the game is starting.
+                game.ExpectErrors("Unable to get products from kinlay data", "The accounts are not linked: Nobody is signed in");
                 return;
             case Mishap.Sleep:
-                if (TheGame.TryGetClass<GameController>() is { IsGameRunning: true }) ExpectFatalWindow();
+                // A match does not outlive a sleep, and neither does a connection that was lost before.
+                if (TheGame.TryGetClass<GameController>() is { IsGameRunning: true } || !game.Get<QvServerFacade>().IsMainConnected) ExpectFatalWindow();
                 // The opponent and the match come when the search has been left already.
                 game.ExpectErrors("Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.create");
                 game.Sleep(TimeSpan.FromSeconds(random.Next(11, 120)));
