@@ -60,7 +60,12 @@ sealed partial class Regular
     {
         EnterSurvival();
         WaitFor("the first waves", () => Game.Match() is not { Battle.PlayTime: < 20 }, meanwhile: PlayACard);
-        new SurvivalPlayer(Game).Leave();
+        // In an outage the server may save the match and end it before he has left.
+        WaitFor("the way out", () => IsInMenu || IsReady("endGameButton"), meanwhile: () =>
+        {
+            if (!TryClick("freezeGameButton")) TryClick("pauseButton");
+        });
+        if (!IsInMenu) Click("endGameButton");
     });
 
     public void ResumesSurvivalAndFightsItOut() => Do("resumes survival", () => !HasSavedSiege, () =>
