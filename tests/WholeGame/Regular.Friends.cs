@@ -62,7 +62,9 @@ sealed partial class Regular
     public void LinksAnAccount() => Do("links an account", () => IsLinked, () =>
     {
         Click("hamburgerButton", "settingsButton", "loginGoogleButton");
-        PracticePlayers.MakeAccount(Game);
+        // The game asks for no second key when a mishap has come between the first one and the link.
+        WaitFor("the account", () => IsLinked || IsReady("newAccountButton"));
+        if (!IsLinked) PracticePlayers.MakeAccount(Game);
     });
 
     public void LooksAtTheLeaderboard() => Do("looks at the leaderboard", () =>
