@@ -101,7 +101,9 @@ sealed class Fate
                 KillServer();
                 ExpectFatalWindow();
                 // The new server knows no sign-in of the old one, also when the player is linking an account or the game is starting.
-                game.ExpectErrors("Unable to get products from kinlay data", "The accounts are not linked: Nobody is signed in");
+                game.ExpectErrors(
+                    "Unable to get products from kinlay data", "The accounts are not linked: Nobody is signed in",
+                    "Error while requesting auth: The code is wrong, spent or too old");
                 return;
             case Mishap.Sleep:
                 // A match does not outlive a sleep, and neither does a connection that was lost before.
