@@ -2,7 +2,7 @@ using Halden.Common;
 
 namespace Halden.Match;
 
-/// <summary>The hand, the pile or the bonus card of a player is another one.</summary>
+/// <summary>A player's hand, pile or bonus card has changed.</summary>
 public sealed record OnPlayerDeckChanged(PlayerId PlayerId);
 
 /// <summary>Another card is selected, or none.</summary>

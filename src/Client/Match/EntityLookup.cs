@@ -5,7 +5,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match;
 
-/// <summary>Finds what the server speaks of. What the client does not know is logged, and nothing done.</summary>
+/// <summary>Finds the entities that the server's commands name. One that the client does not know is logged.</summary>
 static class EntityLookup
 {
     public static IEntity? Find(this EntityService entities, EntityId id, string what = "Entity")
@@ -15,7 +15,7 @@ static class EntityLookup
         return entity;
     }
 
-    /// <param name="kind">What the entity is not when it lacks the module.</param>
+    /// <param name="kind">What the log calls an entity with this module.</param>
     public static T? GetModule<T>(this IEntity entity, string kind, string what = "Entity") where T : class
     {
         var module = entity.GetModuleComponent<T>();

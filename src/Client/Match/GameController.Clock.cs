@@ -10,7 +10,7 @@ public sealed partial class GameController
     float duration, startDelay;
     bool isTimerPause;
 
-    /// <summary>Whoever sets it stops or starts the clock here; the server is not told.</summary>
+    /// <summary>Stops or starts the clock on this client alone: the server is not told.</summary>
     public bool IsTimerPause
     {
         get => isTimerPause;
@@ -19,7 +19,10 @@ public sealed partial class GameController
 
     double Elapsed => IsTimerPause ? stored : clock.Real - stored;
 
-    /// <summary>Seconds since the match began; during the countdown negative when that does not count.</summary>
+    /// <summary>
+    /// Seconds since the match began. Without the start delay they count from the end of the countdown, and are negative
+    /// before it.
+    /// </summary>
     public float GetGameTime(bool noStartDelay) => (float)Elapsed - (noStartDelay ? startDelay : 0);
 
     public float GetRoundTime(bool noStartDelay) => duration + (noStartDelay ? 0 : startDelay);

@@ -16,7 +16,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match;
 
-/// <summary>Says whether a player may use a card, and there when a place is given.</summary>
+/// <summary>Says whether a player may use a card; with a position, whether he may play it there.</summary>
 public delegate bool InputValidator(PlayerId playerId, ICard? card, MapCell? position);
 
 /// <summary>Hosts one match in its scene: its clock, its end, and what holds for the whole match.</summary>
@@ -37,7 +37,7 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
 
     /// <summary>The match is being played.</summary>
     public bool IsGameRunning { get; set; }
-    /// <summary>The player has given up, and no server hears him while the end is on its way.</summary>
+    /// <summary>The player has given up. He is no longer connected to the combat server, and the match's end is awaited.</summary>
     public bool IsGivenUp { get; private set; }
     /// <summary>The card that the player is dragging from the hand.</summary>
     public CardId DragCard { get; set; }
@@ -130,7 +130,7 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
 
     void OnGameEnd(OnGameEnd ev) => EndGame(ev).Forget();
 
-    /// <summary>An end that comes while the match still loads waits until it stands.</summary>
+    /// <summary>A match can end while it still loads. Its end then waits until everything is loaded.</summary>
     async Task EndGame(OnGameEnd ev)
     {
         await Wait.Until(() => gameService.IsValidGame, cts.Token);

@@ -65,8 +65,8 @@ public sealed class GameInstaller : Component
     }
 
     /// <summary>
-    /// What ticks does so in this order, behind the server's commands and before the scene's components.
-    /// Presenters that must not exist before somebody asks for them are bound with SingleOnRequest.
+    /// The singletons tick in this order, after the server's commands and before the scene's components. Presenters that must
+    /// not exist before somebody asks for them are bound with SingleOnRequest.
     /// </summary>
     static void Install(ContainerBuilder builder)
     {

@@ -29,7 +29,7 @@ public sealed class GameModel
     public CardId CustomBonusCard { get; set; }
     public LevelModel? Level { get; set; }
 
-    /// <summary>The combat server has taken it, and it has not ended.</summary>
+    /// <summary>The player has joined the match on the combat server, and it has not ended.</summary>
     public bool IsValid { get; set; }
     /// <summary>The map is hidden until it is explored.</summary>
     public bool HasFoG { get; set; }

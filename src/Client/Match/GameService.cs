@@ -30,7 +30,7 @@ public sealed class GameService : IDefaultBindGlobal
     /// <summary>None between matches.</summary>
     public GameModel? CurrentGame { get; set; }
     public GameModeEnum GameMode { get; set; }
-    /// <summary>What match making says; none before it has, and when the match does not come about.</summary>
+    /// <summary>What match making says of the match. Null until it has answered, and when the match does not come about.</summary>
     public MatchModel? MatchInfo { get; private set; }
     /// <summary>The server has reported the end of the match.</summary>
     public bool IsMatchFinished { get; set; }

@@ -38,7 +38,7 @@ public sealed class MatchPause : IInitializable, IDisposable
         Announce();
     }
 
-    /// <summary>The match is being left: game time runs again, but the match does not.</summary>
+    /// <summary>For a match that is being left: game time runs again, but the match's clock stays stopped.</summary>
     public void Abandon()
     {
         holders.Clear();

@@ -35,7 +35,7 @@ public sealed class DefaultGameView : GameView
 
     public Task DoMoveOutCamera(CancellationToken token) => delayAnimationView.DoMoveOutCamera(token);
 
-    /// <summary>Clears the field, when the last point has been seen.</summary>
+    /// <summary>Takes the clock and the hand away. It waits until the last flag of the score has been shown.</summary>
     public Task Hide(CancellationToken token)
     {
         uiLocker.Object.Active = true;

@@ -17,12 +17,12 @@ namespace Halden.Match.Battle;
 /// <param name="delayHideElements">Appear when all is over.</param>
 public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, SceneObject locker, params SceneObject[] delayHideElements) : Widget
 {
-    /// <summary>With these times the last card arrives when the server takes the first one.</summary>
+    /// <summary>These times let the last card arrive at the moment when the server begins to accept cards.</summary>
     const float biomePanelShowTime = 2.4f, biomePanelHideTime = .5f;
     const float opponentPanelShowTime = .5f, opponentPanelDelayTime = 2;
     const float cardsShowTime = .3f, cameraWaitAnimationTime = 2;
     const float bannerScale = 2;
-    /// <summary>Further out the forest around the field would end.</summary>
+    /// <summary>The camera shows no more than this: beyond it the forest around the field ends.</summary>
     const float cameraAnimationZoom = 1.22f;
     const float panelWidth = 860;
     /// <summary>Where the opponent's panel stands, from the middle of the window; the player's own stands opposite.</summary>
@@ -74,10 +74,13 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
         intro.Follow(Timing.Unscaled);
     }
 
-    /// <summary>At once when nothing is played; cancelled when it is skipped.</summary>
+    /// <summary>
+    /// Waits until the introduction has ended; without one it completes at once. It is cancelled when the introduction is
+    /// skipped.
+    /// </summary>
     public Task WaitDelay(CancellationToken token) => delayUtcs?.Task.WaitAsync(token) ?? Task.CompletedTask;
 
-    /// <summary>Everything stands in its place, now and when somebody wants to play it later.</summary>
+    /// <summary>Ends the introduction at once, or keeps it from being played later.</summary>
     public void Skip()
     {
         isSkipped = true;
@@ -123,7 +126,7 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
     CombatCamera Camera => world.MainCamera!.Object.Get<CombatCamera>()!;
     Vector2 AboveWindow => timerStart with { Y = timer.Size.Y };
     Vector2 BelowWindow => handStart with { Y = -hand.Rect.Size.Y };
-    /// <summary>A panel there is out of sight.</summary>
+    /// <summary>How far beside its place a panel is out of sight.</summary>
     Vector2 Aside => new((Rect.Size.X + panelWidth) / 2, 0);
 
     void Show(bool isPlaying)
@@ -201,7 +204,7 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
         card.DoApplyAnimation();
     }
 
-    /// <summary>The card that is dealt next, or after the last one that of the pile.</summary>
+    /// <summary>Shows beside the hand the card that is dealt next. After the last one it shows the first card of the pile.</summary>
     void ShowNextCard(int slot) => hand.cards.nextCard.ApplyCard(
         gameDeckController.PeekFromHand(gameService.PlayerId, available: false, slot) ?? gameDeckController.PeekFromDeck(gameService.PlayerId, 0), -1);
 

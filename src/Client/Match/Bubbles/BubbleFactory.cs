@@ -51,7 +51,9 @@ public sealed class BubbleFactory(Scope container) : IDisposable
         return Register(bubble);
     }
 
-    /// <summary>Stays until it is given to Destroy; then it leaves by the offset, into the colour.</summary>
+    /// <summary>
+    /// The bubble stays until it is given to <see cref="Destroy"/>. Then it moves by the offset while it takes on the colour.
+    /// </summary>
     public async Task<IBubble> CreateCaptureEffect(string template, IEnergyNode node, Vector2 offset, float lifeTime, Rgba color)
     {
         var bubble = Instantiate<CaptureEffectBubble>(template, UIBubbleTypeEnum.Effects);
@@ -74,7 +76,7 @@ public sealed class BubbleFactory(Scope container) : IDisposable
         Register(bubble);
     }
 
-    /// <param name="parent">Whose popups wait for each other; none for one that comes at once.</param>
+    /// <param name="parent">Popups with the same parent are shown one after the other; one without a parent is shown at once.</param>
     public async Task CreateResourceChangeEffect(IEntity? parent, Vector3 pos, int value, ChangeResourceEnum resource)
     {
         if (TemplateOf(resource, value) is not { } template)

@@ -11,7 +11,7 @@ public sealed class PlayerScoreEffectBubble : BaseBubble
 {
     const float animationTime = 4, scaleDuration = .3f, fadeDelay = 0, fadeDuration = .5f;
     static readonly Vector2 animationOffset = new(100, 175);
-    /// <summary>Not higher than the nexus: over it hangs the opponent's name.</summary>
+    /// <summary>The arc stays low, since the opponent's name hangs above his nexus.</summary>
     static readonly Func<float, float> animationCurve = Ease.Curve((0, 0), (.15f, .45f), (1, .3f));
 
     [ZInject] readonly World world = null!;

@@ -21,7 +21,7 @@ public sealed class ResourceChangeBubble(ChangeResourceEnum resourceType, string
     public override bool NeedRecalculatePosition => true;
     public override float LifeTime => animationTime;
 
-    /// <param name="resource">Another than its own is not shown.</param>
+    /// <param name="resource">If it is not the resource that this bubble was made for, nothing is shown.</param>
     public void Bind(Vector3 position, int value, ChangeResourceEnum resource)
     {
         content.Object.Active = resource == resourceType;

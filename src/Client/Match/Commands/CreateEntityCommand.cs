@@ -22,7 +22,7 @@ public sealed class CreateEntityCommand : BuildTowerCommand
 
     public sealed class Payload : IData
     {
-        /// <summary>The card itself when it stands for a random tower.</summary>
+        /// <summary>The id of the played card if it is one that becomes a random tower.</summary>
         [DataName("random")] public string? random;
         /// <summary>What the card costs; 0 when it is free.</summary>
         [DataName("delta")] public int delta;

@@ -3,7 +3,7 @@ using Quillfen.Stratum.Data;
 
 namespace Halden.Match.Commands;
 
-/// <summary>The draws that come out the same on client and server, each times 100.</summary>
+/// <summary>The random numbers that client and server share, each multiplied by 100.</summary>
 [CommandData("xclient.rnd_pool")]
 public sealed class OnUpdateRandomPoolCommand : IData
 {

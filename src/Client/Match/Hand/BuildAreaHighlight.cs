@@ -13,7 +13,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Hand;
 
-/// <summary>Marks the free cells on which the player may build: brightly while a tower is selected, else so that they only can be found.</summary>
+/// <summary>Marks the free cells on which the player may build: brightly while a tower is selected, else faintly.</summary>
 public sealed class BuildAreaHighlight : Component, ITickable
 {
     const float resting = .22f;
@@ -94,7 +94,7 @@ public sealed class BuildAreaHighlight : Component, ITickable
         return card is { CardType: CardTypeEnum.Tower };
     }
 
-    /// <summary>A biome may have its own.</summary>
+    /// <summary>A biome may have a tile of its own.</summary>
     Visual MakeTile()
     {
         string? key = biomeService.GetActiveBiome(gameService.GameMode)?.Highlight;

@@ -9,8 +9,8 @@ using Quillfen.Stratum.Events;
 namespace Halden.Match.Hand;
 
 /// <summary>
-/// The way of a hand's card to the battlefield. All lead through here: the card is dragged out of the hand, it lies under
-/// a pointer that goes down on the field, or it is tapped onto it.
+/// Carries a card from the hand to the battlefield. The player drags it out of the hand, or he selects it and then presses on
+/// the field, where it lies under the pointer at once.
 /// </summary>
 public sealed class CardDrag(GameCardView view) : Component, IDraggable
 {
@@ -19,13 +19,13 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
         Idle,
         OverHand,
         OverMap,
-        /// <summary>For the server; the card is not in the hand meanwhile.</summary>
+        /// <summary>The card was played, and the server has not answered yet.</summary>
         Waiting,
-        /// <summary>To its place in the hand.</summary>
+        /// <summary>The card moves back to its place in the hand.</summary>
         Returning,
     }
 
-    /// <summary>A card becomes smaller on its way out of the hand, until it has gone so far.</summary>
+    /// <summary>A dragged card shrinks to this scale while it moves this far.</summary>
     const float cardAnimationSmallOffset = 150, cardAnimationSmallScale = .75f;
 
     [ZInject] readonly AudioController audioController = null!;

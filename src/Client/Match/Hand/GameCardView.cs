@@ -87,7 +87,10 @@ public sealed class GameCardView : Widget, IPressable
 
     public void Show(bool isShown) => container.Object.Active = isShown && CurrentCard != null;
 
-    /// <summary>Its colours return with the part of the price that the player has; when he has all of it, the card leaps up once.</summary>
+    /// <summary>
+    /// The more of the price the player has, the more of its colours the card shows. When he has all of it, the card leaps up
+    /// once.
+    /// </summary>
     public void UpdateMana(float mana)
     {
         if (CurrentCard == null) return;
@@ -161,7 +164,9 @@ public sealed class GameCardView : Widget, IPressable
 
     public Tween ReturnToHand() => Settle(cardAnimationTime);
 
-    /// <summary>The server has answered: the next card comes, if there is one, or this one is back.</summary>
+    /// <summary>
+    /// The server has answered. If the card was played, the next one takes its place; else the card is back in the hand.
+    /// </summary>
     public Tween ComeBack(bool success)
     {
         if (SlotIndex >= 0 && deckController.PeekFromHand(deckController.SelectedPlayerId, available: false, SlotIndex) == null) ClearCard();
@@ -172,7 +177,7 @@ public sealed class GameCardView : Widget, IPressable
         return Settle(arrivalTime);
     }
 
-    /// <summary>Point at the four neighbours of the cell where the card may be played.</summary>
+    /// <summary>Shows an arrow at each neighbour of the aimed cell while the card may be played there.</summary>
     public void ShowArrows(PlacementPreview? preview)
     {
         bool isShown = preview is { Cell: not null, IsValid: true };
@@ -186,7 +191,7 @@ public sealed class GameCardView : Widget, IPressable
         }
     }
 
-    /// <summary>It is lifted at once, not when the pointer is up again: a drag begins the same way.</summary>
+    /// <summary>Selects the card at once, not when the pointer is released, since a drag begins with the same press.</summary>
     void IPressable.Press(Pointer pointer) => onClickCard?.Invoke(CurrentCard, SlotIndex);
     void IPressable.Release(Pointer pointer) { }
 

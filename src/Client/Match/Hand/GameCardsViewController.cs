@@ -53,7 +53,7 @@ public sealed class GameCardsViewController : Widget, ITickable
 
     protected override Component Build() => Row(25, [.. cards.Select((view, slot) => view.Named($"{slot}"))]);
 
-    /// <summary>The place of a card that is being played keeps it until the server has answered.</summary>
+    /// <summary>A card that is being played keeps its place until the server has answered.</summary>
     void Refresh()
     {
         if (!gameService.IsValidGame) return;

@@ -18,7 +18,7 @@ namespace Halden.Match.Hand;
 
 /// <summary>
 /// A card on the battlefield before it is played: its figure on the aimed cell, how far it reaches, and by turns the towers
-/// that may feed it. Only the aimed cell is tested here; what a tower covers besides is, when it is dropped.
+/// that may feed it. Only the aimed cell is tested here. The other cells under a large tower are tested when it is dropped.
 /// </summary>
 public sealed class PlacementPreview(ICard card) : Component, ITickable
 {

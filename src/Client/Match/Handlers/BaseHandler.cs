@@ -24,12 +24,12 @@ public abstract class BaseHandler<T> : IGameCommandHandler where T : class, IDat
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>The marked fields are filled, and no command has come yet.</summary>
+    /// <summary>Called when the container has filled the [ZInject] fields, before the first command comes.</summary>
     protected virtual void OnInitialization() { }
 
     protected abstract void OnCommandReceived(T command);
 
-    /// <summary>A command that can't be read has been logged and changes nothing.</summary>
+    /// <summary>Null stands for a command that could not be read. It has been logged already.</summary>
     void Receive(T? command)
     {
         if (command != null) OnCommandReceived(command);

@@ -15,7 +15,7 @@ public sealed class CreateEntityHandler : BaseHandler<OnEntityCreatedCommand>
     [ZInject] readonly PawnFactory pawnFactory = null!;
     [ZInject] readonly TowerFactory towerFactory = null!;
 
-    /// <summary>The mana is paid, whether the client can show what it bought or not.</summary>
+    /// <summary>The player's mana is updated even if the client can't show the new tower or unit.</summary>
     protected override void OnCommandReceived(OnEntityCreatedCommand command)
     {
         if (command.entityId == default) EngineConsole.LogError($"Invalid entity id: {command.entityId}");

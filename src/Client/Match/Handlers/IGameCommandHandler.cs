@@ -1,8 +1,11 @@
 namespace Halden.Match.Handlers;
 
-/// <summary>Does on the battlefield what one command of the combat server says. Each class is found by itself and made once for a battle.</summary>
+/// <summary>
+/// Does on the battlefield what one command of the combat server says. <see cref="NetworkController"/> finds all handlers and
+/// makes them for each battle.
+/// </summary>
 public interface IGameCommandHandler : IDisposable
 {
-    /// <summary>Called once, when the marked fields are filled.</summary>
+    /// <summary>Called once, when the container has filled the [ZInject] fields.</summary>
     void Constructor();
 }

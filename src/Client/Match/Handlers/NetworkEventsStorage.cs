@@ -6,7 +6,7 @@ using Halden.Match.Commands;
 
 namespace Halden.Match.Handlers;
 
-/// <summary>What the server has said before the effects that show it ask for it.</summary>
+/// <summary>Keeps the server's messages of new units and heals until the effects that show them ask for them.</summary>
 public sealed class NetworkEventsStorage
 {
     // The newest unit of each spawner.

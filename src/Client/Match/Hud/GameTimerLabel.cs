@@ -29,7 +29,10 @@ public sealed class GameTimerLabel : Widget, ITickable
         label.Value = Helper.FormatTimer(seconds);
     }
 
-    /// <summary>Between this widget, which the mascot switches, and the plate, which <see cref="Tick"/> does.</summary>
+    /// <summary>
+    /// Lessons hide the clock by this object. The mascot hides the whole widget and <see cref="Tick"/> the plate, so none of
+    /// the three shows what another has hidden.
+    /// </summary>
     protected override void Created() => plate.Object.Parent!.Add(new TutorialUILocator("timer"));
 
     protected override void Enabled()

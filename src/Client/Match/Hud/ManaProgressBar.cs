@@ -114,7 +114,7 @@ public sealed class ManaProgressBar : Widget, ITickable
         manaSeparatorViews.Add(separator);
     }
 
-    /// <summary>What is not reached yet lies below the fill.</summary>
+    /// <summary>The separators of points that the player does not have yet lie below the fill, the others above it.</summary>
     void UpdateSeparators(int mana)
     {
         foreach (var separator in manaSeparatorViews)
@@ -124,7 +124,7 @@ public sealed class ManaProgressBar : Widget, ITickable
         }
     }
 
-    /// <summary>Spent mana is gone at once; a new point is counted when the number is largest.</summary>
+    /// <summary>The separators show spent mana at once. The number changes in the middle of its pulse, when it is largest.</summary>
     void ChangeMana(int whole)
     {
         if (whole < lastMana) UpdateSeparators(whole);
@@ -147,7 +147,9 @@ public sealed class ManaProgressBar : Widget, ITickable
             .Then(() => currentProgress.Object.Active = lastMana < max);
     }
 
-    /// <summary>Covers the points that the selected card would take, or the way to its price when it is too dear.</summary>
+    /// <summary>
+    /// Covers the points that the selected card would take. If the player has too few, the card's whole price is covered.
+    /// </summary>
     void ShowCost(int whole)
     {
         int slot = gameDeckController.GetSelectedSlotIndex(gameService.PlayerId);
@@ -158,7 +160,7 @@ public sealed class ManaProgressBar : Widget, ITickable
         cardSelector.Rect.AnchoredPosition = new(PointWidth * Math.Max(0, whole - card.RequiredMana), 0);
     }
 
-    /// <summary>They stand before the fill; at the end of the bar they lie on it.</summary>
+    /// <summary>The arrows stand to the right of the fill; at the end of the bar they lie on it.</summary>
     void ShowSources(float exact)
     {
         const float gap = 10;

@@ -94,7 +94,7 @@ public sealed class ScoreFlagsView : Widget
         animation.Completed += () => background.Object.Active = false;
     }
 
-    /// <summary>One flag after the other, each later than the one before by more.</summary>
+    /// <summary>Shows the flags one after the other, with growing pauses.</summary>
     void ShowFlags(Sequence sequence)
     {
         float fade = showTime / flags.Length, start = showDelay;

@@ -27,7 +27,7 @@ public sealed class WavePointer : Widget, ITickable
     int shownCount;
     Vector2 lastTargetWorldPos;
 
-    /// <summary>It follows a wave, be it seen or not.</summary>
+    /// <summary>Whether the pointer belongs to a wave. It can be hidden all the same.</summary>
     public bool IsActive
     {
         get;
@@ -44,7 +44,7 @@ public sealed class WavePointer : Widget, ITickable
     public void Show() => Object.Active = true;
     public void Hide() => Object.Active = false;
 
-    /// <summary>On the border of the parent, where the target lies beyond it.</summary>
+    /// <summary>Puts the pointer on the target, or on the edge of the picture if the target lies outside of it.</summary>
     /// <param name="view">The target in the picture: (0, 0) is its lower left corner, (1, 1) the upper right one.</param>
     public void SetPosition(Vector2 target, Vector2 view)
     {
@@ -76,7 +76,7 @@ public sealed class WavePointer : Widget, ITickable
         return Layers(button.With(container.Fill()).Fill()).Size(size, size);
     }
 
-    /// <summary>The camera jumps, and stays there for a moment.</summary>
+    /// <summary>The camera jumps to the wave, and stays there for a moment.</summary>
     public void OnClick()
     {
         if (world.MainCamera?.Object.Get<CombatCamera>() is not { } camera) return;

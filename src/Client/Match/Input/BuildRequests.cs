@@ -17,7 +17,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Input;
 
-/// <summary>Asks the server for a tower or a spell, once nothing speaks against it here. One request at a time.</summary>
+/// <summary>Asks the server for a tower or a spell, after the client's own checks. One request runs at a time.</summary>
 public sealed class BuildRequests
 {
     [ZInject] readonly AudioController audioController = null!;
@@ -37,7 +37,7 @@ public sealed class BuildRequests
 
     bool IsTraining => gameService.GameMode == GameModeEnum.Training;
 
-    /// <summary>Whether the tower or spell came into being. A player who can see why it did not is told.</summary>
+    /// <summary>Returns whether the tower or spell came into being. When the client itself refuses, a hint mostly says why.</summary>
     public async Task<bool> Build(CardId cardId, PlayerId playerId, Vector2 worldPos, bool isFree, bool isBonusCard)
     {
         if (!gameService.IsValidGame && !IsTraining) return false;
@@ -78,7 +78,7 @@ public sealed class BuildRequests
         }
     }
 
-    /// <summary>Why a card comes back.</summary>
+    /// <summary>Tells the player why his card was not played.</summary>
     public void ShowRefusal(string key)
     {
         audioController.PlaySound(AudioConstant.cardRefused);

@@ -9,12 +9,14 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Input;
 
-/// <summary>On a survival map the player pulls the map along under the camera; let go, it glides on.</summary>
+/// <summary>On a survival map the player drags the map under the camera. When he lets go, it glides on.</summary>
 public sealed class CameraPan(CombatCamera camera) : Component, ITickable
 {
-    /// <summary>A glide ends after the inverse of it, in seconds.</summary>
+    /// <summary>A glide lasts 1 / dragGravity seconds.</summary>
     const float dragGravity = 2;
-    /// <summary>After a shorter way there is no glide; the square of a part of half the window.</summary>
+    /// <summary>
+    /// After a shorter pull the map does not glide. The value is the square of the way, measured in halves of the window.
+    /// </summary>
     const float shortWay = .05f;
 
     [ZInject] readonly Clock clock = null!;

@@ -8,8 +8,9 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Match.Input;
 
 /// <summary>
-/// Looks down on the battlefield and shows all of it, or of a larger map as much, between the upper and the lower edge of
-/// the battle's window. It stands on the ground point that it looks at: without perspective it sees as much from there.
+/// Looks down on the battlefield and shows all of it between the upper and the lower edge of the battle's window; of a larger
+/// map it shows a part. The camera stands on the ground point that it looks at: without perspective the picture is the same
+/// as from above.
 /// </summary>
 public sealed class CombatCamera : Component
 {
@@ -19,7 +20,7 @@ public sealed class CombatCamera : Component
     const float top = 130, bottom = 364, side = 22;
     /// <summary>Room between the field and the hand, for the bar of the player's nexus.</summary>
     const float ownBar = 60;
-    /// <summary>Room above the field for what towers over its far edge, in cells.</summary>
+    /// <summary>Room above the field for the tops of the figures in its highest row, in cells.</summary>
     const float headroom = 1;
     const int largestWidth = 11, largestHeight = 17;
     /// <summary>The columns along a larger map's sides need not come into view. Its lowest and highest rows come clear of the interface.</summary>
@@ -33,9 +34,12 @@ public sealed class CombatCamera : Component
     float fitted;
     Vector2 low, high, wanted;
 
-    /// <summary>Places that were chosen by hand for some shapes of window. The log names the one that suits, to compare with the fitted one.</summary>
+    /// <summary>
+    /// Places that were chosen by hand for some shapes of window. They are only logged, to be compared with the computed
+    /// place.
+    /// </summary>
     public AspectPosition[] cameraPositions = [];
-    /// <summary>Those places are not looked at.</summary>
+    /// <summary>Keeps <see cref="cameraPositions"/> out of the log.</summary>
     public bool isFreeCamera;
 
     /// <summary>A pointer that moves on the field moves the camera and not a card.</summary>
@@ -53,8 +57,8 @@ public sealed class CombatCamera : Component
     } = 1;
 
     /// <summary>
-    /// The ground point in the middle of the picture. A camera that the player can move stops at the map's edges, whoever
-    /// places it: else his next press would pull it in, and the tap would meet another cell than the one that he saw.
+    /// The ground point in the middle of the picture. A camera that the player can move never goes beyond the map's edges:
+    /// his next press would pull it back, and the tap would meet another cell than the one that he saw.
     /// </summary>
     public Vector2 Position
     {
@@ -70,7 +74,7 @@ public sealed class CombatCamera : Component
     /// <summary>From the middle of the picture to its right and its upper edge, in world units.</summary>
     public Vector2 Extent => new(cam.Size * cam.Pixels.X / cam.Pixels.Y, cam.Size);
 
-    /// <summary>As far as the map's edges let it; a click moves it nowhere.</summary>
+    /// <summary>Moves the camera, at most to the map's edges. A step of zero, as in a click, moves nothing.</summary>
     public void Move(Vector2 step)
     {
         if (step != Vector2.Zero) Position = Vector2.Clamp(Position + step, low, high);
@@ -105,7 +109,10 @@ public sealed class CombatCamera : Component
             EngineConsole.Log($"Aspect {aspect}, Use {chosen.ReferenceResolution}");
     }
 
-    /// <summary>It stays where the player has pulled it. When a wide window has held it in the map's middle, it finds back there.</summary>
+    /// <summary>
+    /// The camera stays where the player has moved it. A wide window may hold it in the map's middle; then it returns when
+    /// there is room again.
+    /// </summary>
     void OnResized()
     {
         var before = wanted;

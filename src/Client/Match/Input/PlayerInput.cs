@@ -67,7 +67,7 @@ public sealed class PlayerInput(CombatCamera camera) : Component
         callback?.Invoke(false);
     }
 
-    /// <summary>Whether the tower or spell came into being. The hand stays as it is.</summary>
+    /// <summary>Returns whether the tower or spell came into being. The hand is not changed.</summary>
     public Task<bool> Build(CardId cardId, PlayerId playerId, Vector2 worldPos, bool isFree, bool isBonusCard) =>
         buildRequests.Build(cardId, playerId, worldPos, isFree, isBonusCard);
 

@@ -16,7 +16,9 @@ public abstract class GameOverView : BaseView
 
     protected readonly Stack miniRewardsContainer = Row(spacing), miniRewardsLabel = Titled(Heading("results_rewards", 44));
     protected readonly KitButton leaveGameButton = new(Tone.Yellow, "general_btn_continue", 68) { Glows = true, Cut = 32 };
-    /// <summary>For a view that has to make room for the rewards: what gives way when the first one comes, and where it goes.</summary>
+    /// <summary>
+    /// When the first reward comes, the first of these moves to the place of the second. Null in a view that has room anyway.
+    /// </summary>
     protected RectTransform? progressContainer, resultsWithRewardPoint;
     readonly List<MiniRewardView> rewardViews = [];
 

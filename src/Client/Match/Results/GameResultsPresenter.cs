@@ -66,7 +66,9 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
         gameController.ResetGame(immediate: false).Forget();
     }
 
-    /// <summary>Before the snapshot of a resumed match, which brings the states that were reached.</summary>
+    /// <summary>
+    /// Forgets the last match. If this one is resumed, the states that its nexuses have reached are reported only after this.
+    /// </summary>
     void OnGameInit()
     {
         lastPlayerNexusState = 0;

@@ -102,7 +102,7 @@ public sealed class GameResultsView : GameOverView, IClickable
                 .Pad(64, 400, 64, 98).Fill(),
                 endGameLabelContainer.With(Title("game_over", 84)).Pin(.5f, .5f)).OnStage());
 
-    /// <summary>Keeps the place of what slides into it.</summary>
+    /// <summary>Keeps a panel's place in the layout while the panel slides in.</summary>
     static Stack Place(PlayerPanel panel) => Layers(panel.Fill()).Height(140);
 
     void Prepare(GameResultEnum result)
@@ -140,7 +140,7 @@ public sealed class GameResultsView : GameOverView, IClickable
         await new Sequence(Object).Append(Fade(endGameLabelContainer, 1, endGameLabelFadeTime)).Pause(endGameLabelLifeTime).ToFrameTask(token);
     }
 
-    /// <summary>The ground covers the field, and the players come from their ends of the window.</summary>
+    /// <summary>The ground covers the field, and the players' panels slide in from above and below.</summary>
     Sequence SlidePanels()
     {
         players.Object.Get<Group>()!.Alpha = 1;

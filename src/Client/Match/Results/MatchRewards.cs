@@ -5,10 +5,10 @@ using Halden.Data.Inventory;
 namespace Halden.Match.Results;
 
 /// <summary>All that a match has brought, sorted for the results.</summary>
-/// <param name="Groups">A tile each: the same thing from one batch. Bonuses come after the rest, tokens last.</param>
+/// <param name="Groups">One tile shows one group: equal things from the same batch. Bonuses come after the rest, tokens last.</param>
 public sealed record MatchRewards(ItemData[][] Groups, int PvpShopExp, int Rating)
 {
-    /// <summary>Takes what waits and adds it to what the player owns.</summary>
+    /// <summary>Takes all rewards out of the queue and adds them to what the player owns.</summary>
     public static MatchRewards Pull(RewardsController rewards, UserInventoryController inventory)
     {
         var batches = new List<ItemData[]>();

@@ -114,7 +114,7 @@ public abstract class BaseStartMatchState : FlowState
 
     void OnGameStarted() => Parent.SwitchState<GameState>();
 
-    /// <summary>Its field can't be reached any more. A restart fetches what the match has brought, and leads to the menu.</summary>
+    /// <summary>The finished match can't be reached any more. A restart fetches what it has brought, and leads to the menu.</summary>
     void OnFinishedMatchClosed() => globalStateController.Restart();
 
     // A match may end before its battle has begun here: the next state deals with it.

@@ -56,7 +56,10 @@ public sealed class GameState : FlowState
         commandServer.UnregisterHandler<OnPveMatchDestroyCommand>(OnPveMatchDestroyCommand);
     }
 
-    /// <summary>What came while the match was loading. This state is entered before the battle's own is, so it waits a frame.</summary>
+    /// <summary>
+    /// Handles what came while the match was loading. The battle's own state is entered after this one, so this waits a
+    /// frame.
+    /// </summary>
     protected override async Task Load(CancellationToken token)
     {
         await Wait.NextFrame(token);

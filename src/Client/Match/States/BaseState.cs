@@ -14,6 +14,6 @@ public abstract class BaseState : FlowState
     public override Type[] Transitions => [];
     protected override string Area => GetType().FullName!;
 
-    /// <summary>Some only wait for what others do.</summary>
+    /// <summary>Loads nothing: some states only wait for others.</summary>
     protected override Task Load(CancellationToken token) => Task.CompletedTask;
 }

@@ -41,7 +41,7 @@ public sealed class BattlefieldLoader
         foreach (var cell in saved.UnFoggedCells.Where(mapController.IsValidPosition)) mapController.SetVisibleTile(cell);
     }
 
-    /// <summary>Once everybody is ready. Of a match that goes on, towers that were not finished go on being built.</summary>
+    /// <summary>Called when all players are ready. In a resumed match, unfinished towers go on being built.</summary>
     public void Activate(SavedMatchData? saved)
     {
         EngineConsole.Log("Activate entities...");

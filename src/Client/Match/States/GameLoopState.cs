@@ -6,7 +6,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.States;
 
-/// <summary>The match is played. The server's commands do everything; here the way to it is measured.</summary>
+/// <summary>The match is played. The server's commands do all of that; this state only measures the latency.</summary>
 public sealed class GameLoopState : BaseState
 {
     const double interval = 2;

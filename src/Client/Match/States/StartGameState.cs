@@ -46,7 +46,7 @@ public sealed class StartGameState : LoadingState
         Parent.SwitchState<GameInitState>();
     }
 
-    /// <summary>The level stands without a server, so that the player can build on it.</summary>
+    /// <summary>Lays the level out before there is a server, so that the player can build on it.</summary>
     async Task PrepareTraining(CancellationToken token)
     {
         guiController.CloseAll(UILayerEnum.Load);

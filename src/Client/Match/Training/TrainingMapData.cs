@@ -68,7 +68,7 @@ public sealed class TrainingMapData : IData
     {
         /// <summary>The lowest cell of its footprint.</summary>
         [DataName("position")] public Int2 position;
-        /// <summary>That of the tower which feeds it; its own when none does.</summary>
+        /// <summary>The position of the tower that feeds this one; its own when none does.</summary>
         [DataName("parent_position")] public Int2 parentPosition;
         [DataName("card_id")] public CardId cardId;
         [DataName("faction")] public FactionEnum faction;

@@ -162,7 +162,7 @@ public sealed class TrainingView : BaseView
         onSaveState?.Invoke(state);
     }
 
-    /// <summary>None when it is too short, which the player is told.</summary>
+    /// <summary>Null when the name is too short, which a hint tells the player.</summary>
     string? ReadName()
     {
         string name = stateInput.Field.Value.Trim();
