@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Objects that wait for their next use. Each thread may play a game of its own, so each has its own.</summary>
+/// <summary>Unused objects that are kept for their next use. Each thread has its own, since in tests each may run a game.</summary>
 static class Spares<T> where T : new()
 {
     [ThreadStatic]

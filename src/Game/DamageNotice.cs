@@ -6,7 +6,9 @@ namespace Game;
 /// <summary>Tells the player of damaged files that were set aside: why he begins anew, and where they are kept.</summary>
 public static class DamageNotice
 {
-    /// <summary>For the local server's database. Ends when he has read it, or at once when there is nothing to tell.</summary>
+    /// <summary>
+    /// Tells of the local server's database. Ends when the player has read it, or at once when there is nothing to tell.
+    /// </summary>
     public static async Task Show(string serverFolder, CancellationToken token)
     {
         string note = Path.Combine(serverFolder, Database.DamageNote);

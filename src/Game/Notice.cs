@@ -5,11 +5,11 @@ using Halden.Ui.NativeDialog;
 
 namespace Game;
 
-/// <summary>Something that the player should know before he signs in. It ends when he has read it.</summary>
+/// <summary>Shows something that the player should know before he signs in. Ends when he has read it.</summary>
 static class Notice
 {
-    /// <param name="text">The texts "TEXT_title" and "TEXT_description" say it.</param>
-    /// <param name="details">What the description leaves open, shown as it is.</param>
+    /// <param name="text">The keys "TEXT_title" and "TEXT_description" name the texts that are shown.</param>
+    /// <param name="details">Fills the gap in the description, and is shown as it is.</param>
     public static async Task Show(string text, string details, CancellationToken token)
     {
         var texts = TheGame.GetClass<LocalizationService>();

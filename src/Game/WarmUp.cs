@@ -6,8 +6,8 @@ using Quillfen.Network.Http;
 namespace Game;
 
 /// <summary>
-/// Asks on other threads for what is slow only the first time, so that it is there when the start gets to it:
-/// the game is still opening its window then, and the server its database.
+/// Does on other threads what is slow the first time, so that it is ready when the start needs it. Meanwhile the game
+/// opens its window, and the server its database.
 /// </summary>
 static class WarmUp
 {

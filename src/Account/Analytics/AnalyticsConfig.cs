@@ -6,9 +6,11 @@ namespace Quillfen.Kinlay.Analytics;
 /// <summary>Which project's events go where.</summary>
 public sealed class AnalyticsConfig
 {
-    /// <param name="environment">Null is what the program really runs on, whatever platform it tells the account service.</param>
-    /// <param name="buildVersion">Null is the program's.</param>
-    /// <param name="maxBatchMessageLength">In bytes, for whole batches alone.</param>
+    /// <param name="environment">
+    /// By default the system on which the program runs, whatever platform it names to the account service.
+    /// </param>
+    /// <param name="buildVersion">By default that of the program.</param>
+    /// <param name="maxBatchMessageLength">In bytes. It limits the messages of whole batches only.</param>
     public AnalyticsConfig(
         string project, bool useProductionEndPoint, int maxParallelRequests, string? environment, string? buildVersion,
         bool zeroCodeIsSuccess, int maxBatchMessageLength)
@@ -28,7 +30,7 @@ public sealed class AnalyticsConfig
     public string Project { get; }
     public string Environment { get; }
     public string BuildVersion { get; }
-    /// <summary>No answer counts as a good one.</summary>
+    /// <summary>Whether a call counts as a success when no answer came (status 0).</summary>
     public bool ZeroCodeIsSuccess { get; }
     public int MaxBatchMessageLength { get; }
     public int MaxParallelRequests { get; }

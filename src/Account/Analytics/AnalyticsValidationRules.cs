@@ -16,7 +16,7 @@ public static class AnalyticsValidationRules
         SubenvironmentKey, SoftCurrencyKey, HardCurrencyKey,
     ];
 
-    /// <summary>What the collector works out by itself, and what from.</summary>
+    /// <summary>What the collector calculates by itself, and from what.</summary>
     static readonly Dictionary<string, string> reserved = new()
     {
         ["geo_city"] = "ip",
@@ -30,7 +30,7 @@ public static class AnalyticsValidationRules
     /// <summary>A further check of every value before it is added: throw to refuse it.</summary>
     [field: ThreadStatic] public static event CustomValidationCallback? OnValidate;
 
-    /// <summary>The names that only the setters of their own may use.</summary>
+    /// <summary>Names that have a setter of their own. Only that setter may use them.</summary>
     public static IReadOnlySet<string> SpecialParameterNames => special;
 
     public static void ValidateSpecialEventParameterKey(string eventType, string key)

@@ -6,10 +6,12 @@ using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Analytics;
 
-/// <summary>Posts events to the collector: at once while it has time, else all together as soon as it has.</summary>
+/// <summary>
+/// Posts events to the collector. While too many posts are under way, events are gathered and then go out in one.
+/// </summary>
 public sealed class MarloAnalyticsBackend(AnalyticsConfig config, IRequestResponseManager httpManager) : IAnalyticsBackend, IAnalyticsBatchBackend
 {
-    /// <summary>In seconds: a collector that is away for a moment loses nothing.</summary>
+    /// <summary>In seconds. Nothing is lost while the collector is away for a moment.</summary>
     static readonly int[] pausesBeforeRetry = [2, 5, 15, 30];
     Batch? pending;
     int parallelRequests;
@@ -63,7 +65,7 @@ public sealed class MarloAnalyticsBackend(AnalyticsConfig config, IRequestRespon
         }
     }
 
-    /// <summary>Each as long as is allowed; one event alone may be longer.</summary>
+    /// <summary>Puts as many events into each message as its length allows. A single event may be longer than that.</summary>
     IEnumerable<(string Message, int Count)> CreateMessages(IEnumerable<IAnalyticsEvent> events)
     {
         var texts = new List<string>();

@@ -5,7 +5,9 @@ using Quillfen.Stratum.Logging;
 
 namespace Quillfen.Kinlay.Analytics;
 
-/// <summary>Adds what is known of the signed-in player to every event, and objects when others add the same by hand.</summary>
+/// <summary>
+/// Adds what is known of the signed-in player to every event, and logs an error when others add the same by hand.
+/// </summary>
 public sealed class MarloAnalyticsManager(IAnalyticsManager analyticsManager) : IMarloExernalComponent
 {
     static readonly string[] marloReservedKeys =

@@ -11,7 +11,7 @@ namespace Quillfen.Kinlay.Api;
 /// <summary>Turns the account library's calls into HTTP and the replies into records.</summary>
 public static class HttpExtentions
 {
-    /// <summary>An answer that says no, does not come or cannot be read is a reply with an error.</summary>
+    /// <summary>When the answer is a refusal, does not come or cannot be read, the reply holds an error.</summary>
     public static async MarloTask<TResponse> RegisterRequest<TRequestData, TResponse>(
         this IRequestResponseManager http, ApiRequest<TRequestData> request, CancellationToken token = default)
         where TResponse : ApiResponseBase, new()

@@ -17,7 +17,7 @@ public interface IMarloManager
     /// <summary>The player is signed in, and all that follows from it is done.</summary>
     bool Authorized { get; }
 
-    /// <summary>Takes the place of the manager that lived until now, be it this one.</summary>
+    /// <summary>Makes this the manager in use, with new parameters. The one that was in use until now is destroyed.</summary>
     void Setup(MarloManagerInitParams initParams);
     MarloTask<MarloAuthorizeResult> AuthorizeWithLogin(InitAndLoginParams authParams, CancellationToken token);
     /// <summary>Signs in with server data that somebody has already got.</summary>

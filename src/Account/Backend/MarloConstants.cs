@@ -11,7 +11,7 @@ public static class MarloConstants
     {
         public static class ErrorCodes
         {
-            /// <summary>The account service passes on what the project said.</summary>
+            /// <summary>The project itself has refused; the account service passes on its words.</summary>
             public const int PROJECT_SERVER_CODE = 1107;
             public const int MAINTENANCE = 1118, ERR_MERGE_GDPR_REQUIRED = 3009;
             public const string GDPR_REQUIRED_STRING = "gdpr_required", GDPR_REMOVAL_STRING = "gdpr_removal", MAINTENANCE_STRING = "maintenance";

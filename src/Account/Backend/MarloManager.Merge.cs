@@ -155,7 +155,10 @@ public partial class MarloManager<TUser, TProject, TProduct, TProductItem>
         if (ServerData.Social?.User != null) MarloHelper.Populate(user, ServerData.Social.User);
     }
 
-    /// <summary>A merge that ends after a newer one has begun leaves that one's object alone.</summary>
+    /// <summary>
+    /// Drops the object that was made for this merge, unless the player has yet to resolve a conflict, or a newer merge
+    /// has put its own object there.
+    /// </summary>
     async MarloTask<MarloMergeResult> ReleaseUnlessConflict(IKinlaySDK sdk, MarloTask<MarloMergeResult> merging)
     {
         MarloMergeResult? result = null;

@@ -170,7 +170,7 @@ public partial class MarloManager<TUser, TProject, TProduct, TProductItem> : IMa
         Authorized = true;
     }
 
-    /// <summary>Not to know who invited the player is no reason to keep the player out.</summary>
+    /// <summary>Finds out who invited the player. A failure does not keep the player out.</summary>
     async MarloTask FindInviter(CancellationToken token)
     {
         try

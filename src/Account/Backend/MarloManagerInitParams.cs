@@ -8,13 +8,13 @@ namespace Quillfen.Kinlay.Backend;
 /// <summary>Which project a manager signs in to, and with what.</summary>
 public sealed class MarloManagerInitParams(int projectId, bool dev, string? clientType)
 {
-    /// <summary>Null is a new one that logs.</summary>
+    /// <summary>By default a new one that logs.</summary>
     public IRequestResponseManager? Http { get; set; }
     public required MarloCheckDomainAvailability Domains { get; init; }
     public required Factory Factory { get; init; }
     public required MarloGdprHelper Gdpr { get; init; }
 
-    /// <summary>Is used in place of a new one.</summary>
+    /// <summary>By default a new one.</summary>
     public IKinlaySDK? Kinlay { get; set; }
 
     public int ProjectId { get; set; } = projectId;
@@ -24,9 +24,9 @@ public sealed class MarloManagerInitParams(int projectId, bool dev, string? clie
     public Distribution Distr { get; set; } = Distribution.NATIVE;
     public Version? Version { get; set; }
     public string? KinlaySandbox { get; set; }
-    /// <summary>Development or not is for this side to say, not for the server.</summary>
+    /// <summary>Whether <see cref="Dev"/> holds even when the server says otherwise.</summary>
     public bool LockDevParameter { get; set; }
-    /// <summary>Null is the system's.</summary>
+    /// <summary>By default that of the system.</summary>
     public CultureInfo? DeviceLocale { get; set; }
     public Mobile MobileParams { get; } = new();
 

@@ -66,7 +66,7 @@ public class MarloPaymentProduct<TItem> : IMarloPaymentProduct<TItem> where TIte
         return copy;
     }
 
-    /// <summary>Hands all items anew what they take from the product.</summary>
+    /// <summary>Updates what the items copy from the product.</summary>
     public virtual void MarkItemsDirty() => Items?.ForEach(SyncItem);
 
     public virtual void SyncItem(TItem item)

@@ -5,7 +5,7 @@ using Quillfen.Network.Http;
 
 namespace Quillfen.Kinlay.Backend;
 
-/// <summary>There the price names the product.</summary>
+/// <summary>Sells in a store whose product ids consist of the price.</summary>
 public sealed class MarloYandexPaymentProvider<TUser, TProduct, TProductItem>(
     IMarloServerData<TUser, TProduct, TProductItem> data, IKinlaySDK kinlay, IMarloHttpConnection http)
     : MarloPaymentProvider<TUser, TProduct, TProductItem>(data, kinlay, http)

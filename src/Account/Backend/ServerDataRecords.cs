@@ -22,7 +22,7 @@ public sealed class XclientData
 
 public sealed class StatData
 {
-    /// <summary>The last one that was read holds for the whole program.</summary>
+    /// <summary>That of the record which was read last, for the whole program.</summary>
     [Newtonsoft.Json.JsonIgnore] public static UserCurrencyMap? UserCurrencyMap { get; private set; }
 
     public JObject? Extra { get; set; }

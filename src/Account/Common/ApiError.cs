@@ -6,7 +6,7 @@ namespace Quillfen.Kinlay.Common;
 /// <summary>What the account service says about a refused request.</summary>
 public class ApiError
 {
-    /// <summary>The HTTP status when the request never got as far.</summary>
+    /// <summary>The account service's code, or the HTTP status when the service did not answer with one.</summary>
     [JsonProperty("code")] public int Code { get; set; }
     [JsonProperty("msg")] public string? Message { get; set; }
     [JsonProperty("data")] public JToken? Data { get; set; }

@@ -1,6 +1,6 @@
 namespace Quillfen.Kinlay.Common;
 
-/// <summary>For tools without the game's log: an error ends what caused it.</summary>
+/// <summary>Writes to the console, for tools without the game's log. An error throws.</summary>
 public sealed class ConsoleKinlayLogger : IKinlayLogger
 {
     public void LogDebug(string tag, string message) => Console.WriteLine($"[{tag}] {message}");

@@ -21,7 +21,7 @@ public sealed class EngineEventsHandler : IEngineEventsHandler, IInitializable, 
         };
     }
 
-    /// <summary>That of this thread's game, for code that is not injected.</summary>
+    /// <summary>The handler of the game that runs on this thread, for code that is not injected.</summary>
     [field: ThreadStatic] public static IEngineEventsHandler? Instance { get; private set; }
 
     public event Action? OnPaused, OnResumed;

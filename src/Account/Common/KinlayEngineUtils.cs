@@ -4,7 +4,9 @@ using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Kinlay.Common;
 
-/// <summary>What the build is, and the texts that ship with it. To the account service the desktop client is a phone's.</summary>
+/// <summary>
+/// What the build is, and the texts that ship with it. The desktop client names itself a phone's to the account service.
+/// </summary>
 public static class KinlayEngineUtils
 {
     public static bool IsEditor => false;

@@ -4,7 +4,7 @@ public sealed class KinlayLoggerSettings
 {
     public bool ShouldDebug { get; set; } = true;
     public bool ShouldTrace { get; set; } = true;
-    /// <summary>Errors are errors; else they are traced only.</summary>
+    /// <summary>Whether errors are logged as errors. Otherwise they are only traced.</summary>
     public bool ShouldThrow { get; set; } = true;
     public bool WarningsAsErrors { get; set; }
     public string Tag { get; set; } = "Kinlay►";

@@ -45,7 +45,7 @@ public static class Log
         else Trace("Exception: " + text);
     }
 
-    /// <summary>Checks only report: the flow goes on.</summary>
+    /// <summary>Logs an error when the check fails. It does not throw.</summary>
     public static bool Assert(bool holds, string? message = null, params object?[] context)
     {
         if (!holds) Error("Assertion failed!" + (message == null ? "" : " " + message), context);

@@ -7,6 +7,6 @@ public sealed class LocalhostOAuthSettings(int port, bool isDev = false)
     public int Port { get; } = port;
     /// <summary>Chooses the host of the page on which the browser ends.</summary>
     public bool IsDev { get; } = isDev;
-    /// <summary>Is answered in place of the local page.</summary>
+    /// <summary>What the browser gets in place of the local page.</summary>
     public string? TestReturnData { get; }
 }

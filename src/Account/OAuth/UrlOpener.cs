@@ -12,7 +12,9 @@ public interface IUrlOpener
 /// <summary>Opens a page in the player's browser.</summary>
 public sealed class UrlOpener(SystemEvents system) : IUrlOpener, IDefaultBindGlobal
 {
-    /// <summary>An editor asks the operating system itself before it asks the engine.</summary>
+    /// <summary>
+    /// Whether a game that runs in an editor lets the operating system open the page first, and the engine only if that fails.
+    /// </summary>
     public static bool USE_START_COMMAND_FOR_WIN_DESKTOP { get; set; } = true;
 
     public void OpenUrl(string url)

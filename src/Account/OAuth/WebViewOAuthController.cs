@@ -16,7 +16,7 @@ public sealed class WebViewOAuthController : IOAuthController, IDisposable
     Action<Result<OAuthTokenData>>? pending;
     bool isDisposed;
 
-    /// <param name="webView">That of the platform comes from the factory; without one nothing is seen.</param>
+    /// <param name="webView">By default one that shows nothing. The factory hands in that of the platform.</param>
     public WebViewOAuthController(IOAuthResultParser? parser = null, IWebViewAdapter? webView = null)
     {
         this.parser = parser ?? new DefaultOAuthParser();

@@ -63,7 +63,7 @@ sealed class DataField
         json[path[^1]] = value;
     }
 
-    /// <summary>A missing object on the way is skipped, so the member is then looked up where the way ended.</summary>
+    /// <summary>Looks the last part of the key up in the innermost object of its path that exists.</summary>
     JToken? Find(JObject json)
     {
         for (var i = 0; i < path.Length - 1; i++)

@@ -209,7 +209,10 @@ public sealed class DataParser
         }
     }
 
-    /// <summary>Under its whole name and every shorter one, down to the plain class name; the first class keeps a name.</summary>
+    /// <summary>
+    /// Registers the class under its full name and every shorter one, down to the plain class name. Of two classes with
+    /// the same short name, the first keeps it.
+    /// </summary>
     void Register(Type type)
     {
         var name = type.FullName!;

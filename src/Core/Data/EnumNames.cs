@@ -22,7 +22,7 @@ sealed class EnumNames
 
     public static EnumNames Of(Type type) => Known.GetOrAdd(type, key => new EnumNames(key));
 
-    /// <summary>The value of the data name, and only of members without one also of the member's name.</summary>
+    /// <summary>The value of the member with this data name. Only a member without a data name is found by its own name.</summary>
     public object? Find(string text) =>
         Array.Find(members, member => (member.DataName ?? member.Member) == text).Value;
 

@@ -6,8 +6,8 @@ namespace Quillfen.Stratum.Data;
 
 /// <summary>How values of records become JSON.</summary>
 /// <param name="nested">
-/// So that it can be read again: a key like "client/icon" becomes the "icon" of a "client", a card keeps its level, and a
-/// missing record is null, not an empty one. Colours are written too.
+/// Whether the result can be read again: a key like "client/icon" becomes the "icon" of a "client", a card keeps its
+/// level, and a missing record is null, not an empty one. Colours are written too.
 /// </param>
 sealed class ValueWriter(bool nested)
 {

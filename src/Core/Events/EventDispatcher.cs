@@ -3,8 +3,8 @@ using Quillfen.Stratum.Logging;
 namespace Quillfen.Stratum.Events;
 
 /// <summary>
-/// Tells everybody who subscribed to a type of event that it has happened, inside the raising call and in the order of subscription.
-/// Who subscribes or leaves during a raise does so for the next one.
+/// Tells everybody who subscribed to a type of event that it has happened, inside the raising call and in the order of
+/// subscription. Adding or removing a handler during a raise takes effect with the next one.
 /// </summary>
 public class EventDispatcher
 {
@@ -20,7 +20,7 @@ public class EventDispatcher
     public void Trigger<T>() where T : class, new() => Trigger(typeof(T), new T());
     public void Trigger<T>(T arg) where T : class => Trigger(typeof(T), arg);
 
-    /// <summary>The listeners are those of the given type, whatever the class of the event.</summary>
+    /// <summary>Calls the handlers of the given type, whatever the class of the event.</summary>
     public void Trigger(Type type, object? arg)
     {
         if (!events.TryGetValue(type, out var handlers)) return;

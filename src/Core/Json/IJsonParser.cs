@@ -8,7 +8,7 @@ public interface IJsonParser
     string serialize(object? item);
     T? deserialize<T>(string json);
 
-    /// <summary>Unlike the text forms it writes properties too, and enumerations as numbers.</summary>
+    /// <summary>Unlike <see cref="serialize"/> it writes properties too, and enumerations as numbers.</summary>
     JObject serializeNode(object source);
 
     JToken? deserializeObjectFromString(string json);

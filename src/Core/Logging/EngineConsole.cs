@@ -14,7 +14,10 @@ public static class EngineConsole
     [ThreadStatic]
     static bool isTelling;
 
-    /// <summary>Each line with its stack trace. Whoever listens hears the lines of its own thread; what a listener says itself is printed only.</summary>
+    /// <summary>
+    /// Raised for each line, with its stack trace. A listener hears the lines of its own thread; what it
+    /// writes itself is only printed.
+    /// </summary>
     public static event Action<string, string, ConsoleLineKind> Received
     {
         add => received += value;

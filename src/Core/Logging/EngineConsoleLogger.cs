@@ -17,7 +17,7 @@ public class EngineConsoleLogger(LogLevel stacktraceLogLevel = LogLevel.Debug) :
 
     string? lastEngineLog;
 
-    /// <summary>Is only kept: the console itself decides which lines have a stack trace.</summary>
+    /// <summary>Has no effect: the console itself decides which lines have a stack trace.</summary>
     public LogLevel StacktraceLogLevel => stacktraceLogLevel;
 
     public void Init() { }

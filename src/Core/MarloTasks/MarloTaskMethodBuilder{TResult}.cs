@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Quillfen.Stratum.MarloTasks;
 
 /// <summary>
-/// Runs the async methods that return a <see cref="MarloTask{TResult}"/>. A method that never waits costs its task alone;
-/// one that waits moves its state into the task once and costs one callback more.
+/// Runs the async methods that return a <see cref="MarloTask{TResult}"/>. A method that never waits allocates only its
+/// task; one that waits keeps its state in the task and allocates one callback more.
 /// </summary>
 public struct MarloTaskMethodBuilder<TResult>
 {

@@ -5,7 +5,7 @@ public static class DateTimeExtensions
 {
     public static long ToUnixTimestamp(this DateTime time) => Offset(time).ToUnixTimeSeconds();
 
-    /// <summary>Whole seconds too.</summary>
+    /// <summary>Whole seconds, although the type could hold fractions.</summary>
     public static double ToDoubleUnixTimestamp(this DateTime time) => time.ToUnixTimestamp();
 
     public static long ToUnixTimestampMilliseconds(this DateTime time) => Offset(time).ToUnixTimeMilliseconds();

@@ -31,7 +31,7 @@ public static class PathUtils
         return ext.IsBlank() ? name : $"{name}.{ext}";
     }
 
-    /// <summary>The folder itself or the nearest above it that exists.</summary>
+    /// <summary>The folder itself if it exists, else the nearest one above it that does.</summary>
     public static string? GetExistingDirectoryName(string? path)
     {
         while (!string.IsNullOrEmpty(path) && !Directory.Exists(path)) path = Path.GetDirectoryName(path);

@@ -11,7 +11,7 @@ static class MouseButtonQueue
 {
     static readonly ConcurrentQueue<Change> changes = [];
 
-    /// <summary>False where the system tells only the library.</summary>
+    /// <summary>False where the button can't be heard; then the window's library has to be asked.</summary>
     public static bool IsAttached { get; private set; }
 
     /// <summary>Listens to the window that has just been opened.</summary>

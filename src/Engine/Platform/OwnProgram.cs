@@ -10,7 +10,10 @@ public static class OwnProgram
         ? [Environment.ProcessPath!, Environment.GetCommandLineArgs()[0]]
         : [Environment.ProcessPath!];
 
-    /// <summary>To go on beside this one. On Windows, whoever closes a console ends all that share it, so the new one gets its own, unseen.</summary>
+    /// <summary>
+    /// Starts the program once more, beside this one. Closing a console on Windows ends all programs that share it, so
+    /// the new one gets its own, which is hidden.
+    /// </summary>
     public static ProcessStartInfo Beside(params IEnumerable<string> arguments) =>
         new(Command[0], [.. Command[1..], .. arguments]) { CreateNoWindow = true };
 }

@@ -17,7 +17,7 @@ public sealed class SleepWatch(Func<TimeSpan> uptime) : IDisposable
     /// <summary>Not a timer, which would wait for a free thread of the pool.</summary>
     public void Start() => new Thread(KeepBeating) { IsBackground = true, Name = nameof(SleepWatch) }.Start();
 
-    /// <summary>The program runs now.</summary>
+    /// <summary>Notes that the program runs now. A long gap since the last call was a sleep.</summary>
     public void Beat()
     {
         lock (gate)

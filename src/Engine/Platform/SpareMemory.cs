@@ -6,12 +6,14 @@ namespace Engine;
 /// <summary>Memory that the program's libraries hold in case it is needed again.</summary>
 static class SpareMemory
 {
-    /// <summary>Of decoded picture files. <see cref="Pictures"/> keeps them in the size in which they are seen.</summary>
+    /// <summary>
+    /// How many bytes of decoded picture files may be kept. <see cref="Pictures"/> keeps them in the size in which they are seen.
+    /// </summary>
     const long decodedLimit = 12 << 20;
 
     public static void Limit() => SKGraphics.SetResourceCacheTotalByteLimit(decodedLimit);
 
-    /// <summary>Gives it back to the system. This takes a frame or two, so it is for a change of scene.</summary>
+    /// <summary>Gives the spare memory back to the system. This takes a frame or two, so it is for a change of scene.</summary>
     public static void Release()
     {
         SKGraphics.PurgeAllCaches();

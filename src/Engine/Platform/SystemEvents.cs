@@ -17,7 +17,7 @@ public sealed class SystemEvents
     /// <summary>The system has no program for the address.</summary>
     public event Action<Uri>? OpenFailed;
 
-    /// <summary>Takes the system's place where nothing must open.</summary>
+    /// <summary>When set, it gets the addresses in place of the system, so that a test opens no browser.</summary>
     public Action<Uri>? Opener { get; set; }
 
     /// <summary>Shows a title and a message on the desktop; null where that cannot be done.</summary>

@@ -36,7 +36,9 @@ sealed class WindowPlace
         SwapScreenBuffer(); // What is drawn next has the new size.
     }
 
-    /// <summary>Before the window closes; a full screen returns as one and leads back to the window before it.</summary>
+    /// <summary>
+    /// To be called before the window closes. A full screen is kept together with the place and size that the window had before it.
+    /// </summary>
     public void Save(PlayerFolder folder)
     {
         Follow();
@@ -90,7 +92,7 @@ sealed class WindowPlace
         SetWindowPosition((int)position.X, (int)position.Y);
     }
 
-    /// <summary>The stage in the middle of the monitor.</summary>
+    /// <summary>Chooses the place of a new window: as large as the monitor allows, and in its middle.</summary>
     void ChooseFirst()
     {
         int monitor = GetCurrentMonitor();

@@ -78,7 +78,9 @@ public static class Copying
         }
     }
 
-    /// <summary>All but what leads back to the original.</summary>
+    /// <summary>
+    /// Whether a copy may take over values of this type. Objects, components and listeners would lead back to the original.
+    /// </summary>
     static bool IsSetting(Type type) =>
         type.IsArray ? IsSetting(type.GetElementType()!) : !LeadsBack(type);
 

@@ -6,12 +6,12 @@ public sealed class BlockedFileException(string file, bool isWritten, Exception 
 {
     public string File => file;
 
-    /// <summary>Whether it was to be written, which a full disk refuses; else it was to be read.</summary>
+    /// <summary>True when writing has failed, as on a full disk; false when reading has.</summary>
     public bool IsWritten => isWritten;
 
-    /// <summary>What it takes to mend it: no log needs a stack trace.</summary>
+    /// <summary>No stack trace, in the log either: the message says all that is needed to mend it.</summary>
     public override string ToString() => Message;
 
-    /// <summary>The one among an error and its causes: a container wraps what it meets.</summary>
+    /// <summary>Finds such an exception in an error or its causes: the container wraps those that a constructor throws.</summary>
     public static BlockedFileException? In(Exception? error) => error as BlockedFileException ?? (error == null ? null : In(error.InnerException));
 }

@@ -7,7 +7,7 @@ public static class DamagedFile
 {
     /// <summary>Gives the file a new name, which it returns.</summary>
     /// <param name="damage">For the log.</param>
-    /// <param name="note">A file that gets the new name, before anything is moved.</param>
+    /// <param name="note">A file into which the new name is written before anything is moved.</param>
     /// <param name="companions">Endings of files that belong to it, as "-wal" for the journal of a database.</param>
     /// <exception cref="BlockedFileException">The folder does not allow it.</exception>
     public static string SetAside(string file, string damage, string? note = null, params string[] companions)

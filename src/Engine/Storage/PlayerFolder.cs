@@ -55,8 +55,8 @@ public sealed class PlayerFolder
     public string? ReadText(string name) => Read(name) is { } content ? new StreamReader(new MemoryStream(content)).ReadToEnd() : null;
 
     /// <summary>
-    /// What a file holds; null when there is none. One that is damaged or can't be read gets a new name and counts as none:
-    /// it keeps nobody out, and is not overwritten.
+    /// What a file holds; null when there is none. One that is damaged or can't be read gets a new name and counts as
+    /// missing, so the game starts all the same and does not overwrite it.
     /// </summary>
     /// <param name="parse">Fails for a text that makes no sense.</param>
     public T? Load<T>(string name, Func<string, T> parse) where T : class

@@ -15,7 +15,7 @@ public static class Background
 
     public static void Run(Action action) => work.Add(action);
 
-    /// <summary>For failures of what may run here as well as on the game's thread.</summary>
+    /// <summary>Reports a failure of work that may run here or on the game's thread.</summary>
     internal static void Report(Exception error)
     {
         if (SynchronizationContext.Current is Loop loop) loop.Report(error);

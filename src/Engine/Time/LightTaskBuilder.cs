@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>What the compiler makes an async method with a <see cref="LightTask{T}"/> of.</summary>
+/// <summary>Lets the compiler build async methods that return a <see cref="LightTask{T}"/>.</summary>
 public struct LightTaskBuilder<T>
 {
     /// <summary>None as long as the method has neither waited nor failed.</summary>

@@ -25,7 +25,7 @@ public sealed class Camera(int order = 0) : Component
     public float FieldOfView { get; set; } = 60;
     public bool HasOutlines { get; set; } = true;
 
-    /// <summary>Times the width that outlines have in the world.</summary>
+    /// <summary>Outlines are drawn this many times as wide as the world's usual ones.</summary>
     public float OutlineScale { get; set; } = 1;
     /// <summary>Null: the window.</summary>
     public RenderTexture? Target { get; set; }
@@ -91,7 +91,7 @@ public sealed class Camera(int order = 0) : Component
     /// <summary>A length as a part of the picture's height; in perspective that of a thing one unit away.</summary>
     internal float PartOf(float length) => length / 2 / (IsOrthographic ? Size : MathF.Tan(float.DegreesToRadians(FieldOfView) / 2));
 
-    /// <summary>The frame begins: what is asked for each object is reckoned once.</summary>
+    /// <summary>Calculates, once a frame, what is then needed for each object.</summary>
     internal void Prepare()
     {
         seen = Matrix;

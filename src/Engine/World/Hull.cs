@@ -18,7 +18,9 @@ sealed class Hull
     {
         public Vector3 Position, Normal, Low, High;
         public uint Traits;
-        /// <summary>Leads to the corner that stands for the whole solid.</summary>
+        /// <summary>
+        /// Another corner of the same solid. Following it leads to the one that stands for the whole solid, which names itself.
+        /// </summary>
         public int Solid;
     }
 

@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Lets a machine that is too slow keep its pace: it gives up smooth edges first, of what moves; at half the pace outlines, then shadows.
-/// With time to spare they return; what has to go again then stays away, so that nothing flickers.
+/// Draws less on a machine that is too slow. First what moves loses its smooth edges. If frames still take twice as
+/// long as they may, the rest loses them and the outlines go, then the shadows. With time to spare all this returns,
+/// but what has to go again then stays away, so that nothing flickers.
 /// </summary>
 sealed class Quality
 {

@@ -23,7 +23,10 @@ public abstract class Visual : Component
     /// <summary>Adds the meshes of this frame; called once for each camera that sees the object.</summary>
     protected internal abstract void Draw(Joint root);
 
-    /// <summary>Something still has changed and is drawn anew in the next frame, also while the clock stands.</summary>
+    /// <summary>
+    /// To be called when a visual with <see cref="IsStill"/> has changed: all of those are drawn anew in the next
+    /// frame, also while the clock stands.
+    /// </summary>
     public void RedrawStill() => world.Stills++;
 
     private protected override void Switched(bool on)

@@ -25,7 +25,7 @@ public sealed class World
     public bool IsInWindow => MainCamera != null;
 
     /// <summary>Gathers what a camera sees.</summary>
-    /// <param name="still">Only what keeps still, or only all else.</param>
+    /// <param name="still">True for what keeps still, false for all else, null for both.</param>
     public void Collect(Camera camera, MeshList into, bool? still = null)
     {
         camera.Prepare();

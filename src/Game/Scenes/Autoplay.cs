@@ -12,8 +12,8 @@ using Quillfen.Stratum.Logging;
 namespace Game.Scenes;
 
 /// <summary>
-/// The whole game with a hand that plays it, for measures: match after match it drops cards at random on its ground.
-/// It plays the first match to its end and gives the later ones up after half a minute.
+/// Plays the whole game by itself, for measurements: match after match it drops cards at random on its own ground. It
+/// plays the first match to its end and gives the later ones up after half a minute.
 /// </summary>
 [Template("scenes/autoplay")]
 public sealed class Autoplay : Component

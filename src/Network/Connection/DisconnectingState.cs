@@ -24,7 +24,7 @@ sealed class DisconnectingState : ConnectionStateBase
     public override void HandleConnectionClosed(WebSocketCloseArgs end) =>
         ChangeState(Settings.CanReconnect(closeCode) && Settings.CanReconnect(end.closeCode) ? new WaitReconnectState() : new DisconnectedState(), end.error);
 
-    /// <summary>Then there is nothing to resume.</summary>
+    /// <summary>Drops the key, so that the connection can't be resumed.</summary>
     public override void Disconnect() => Settings.reconnectKey = null;
 
     public override void HandleMessage(IWMessage message) { }

@@ -44,7 +44,10 @@ public sealed class SystemConnector(WSystemConnectionSM connection, WSConnection
         throw new ConnectionFailedForAllUriException();
     }
 
-    /// <summary>Waits for the end: a socket that is still closing can't be tried again.</summary>
+    /// <summary>
+    /// Completes the task when the attempt has ended, which includes the closing of its socket: before that
+    /// no other address can be tried.
+    /// </summary>
     void Follow(ConnectionStateChangedArgs change)
     {
         if (change.newState is SystemConnectionState.Connecting or SystemConnectionState.Disconnecting) return;

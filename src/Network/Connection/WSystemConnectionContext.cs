@@ -19,7 +19,7 @@ public sealed class WSystemConnectionContext
     public required PackageDataConnection PackageConnection { get; init; }
     public required SystemConnectionSettings ConnectionSettings { get; init; }
 
-    /// <summary>Gives the limits of the settings to those who keep them.</summary>
+    /// <summary>Hands the limits of the settings to the modules that watch them.</summary>
     public void ApplySettings()
     {
         PingProvider.PingInterval = ConnectionSettings.pingInterval;

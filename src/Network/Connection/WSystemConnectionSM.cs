@@ -1,8 +1,8 @@
 namespace Quillfen.Network.Connection;
 
 /// <summary>
-/// One connection of the protocol, over as many sockets as it takes: a dropped one can be resumed for a while.
-/// Whatever steps a change takes, it is told once.
+/// One connection of the protocol, over as many sockets as it takes: a dropped one can be resumed for a while. A change
+/// that takes several steps raises one event.
 /// </summary>
 public sealed class WSystemConnectionSM
 {
@@ -24,7 +24,7 @@ public sealed class WSystemConnectionSM
 
     public event Action<ConnectionStateChangedArgs>? OnStateChanged;
 
-    /// <summary>What went wrong without a change.</summary>
+    /// <summary>Raised for a failure that does not change the connection's state.</summary>
     public event Action<Exception>? OnError;
 
     public SystemConnectionState ConnectionState => currentState.SystemState;

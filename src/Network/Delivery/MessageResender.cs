@@ -6,7 +6,7 @@ namespace Quillfen.Network.Delivery;
 /// <summary>Keeps every numbered package until the other side acknowledges it, and sends all of them again when a connection is resumed.</summary>
 public sealed class MessageResender
 {
-    /// <summary>With more, numbers on their way could be mistaken for each other.</summary>
+    /// <summary>Numbers begin anew after 65535. With more packages waiting, an old number could be taken for a new one.</summary>
     const int queueSize = 65533;
 
     readonly Queue<WPackage> packages = [];
@@ -25,7 +25,7 @@ public sealed class MessageResender
 
     public event Action? OnOverflow;
 
-    /// <summary>How much the kept packages may hold together.</summary>
+    /// <summary>How many bytes the kept packages may hold together.</summary>
     public long MaxBytes { get; init; } = long.MaxValue;
 
     public void Clear()
@@ -57,7 +57,9 @@ public sealed class MessageResender
         bytes += package.data.Length;
     }
 
-    /// <summary>Drops the packages up to the acknowledged one. Numbers go round, so an old acknowledgement is one outside of the queue.</summary>
+    /// <summary>
+    /// Drops the packages up to the acknowledged one. An acknowledgement that is not in the queue is an old one, and drops nothing.
+    /// </summary>
     void Release(ushort acknowledged)
     {
         if (packages.Count == 0) return;

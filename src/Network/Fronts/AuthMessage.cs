@@ -22,7 +22,7 @@ public sealed class AuthMessage(string authString, IReadOnlyDictionary<string, s
     public string AuthString { get; } = authString;
     public IReadOnlyDictionary<string, string> Extra { get; } = extra;
 
-    /// <summary>For the back that speaks for the whole connection.</summary>
+    /// <summary>Whether it goes to the main back. When that one closes, the player has left the server.</summary>
     public bool IsMain => Extra.GetValueOrDefault("main") == "1";
 
     static Dictionary<string, string> MakeExtra(string buildVersion, bool isMain, IReadOnlyDictionary<string, string>? additional)

@@ -2,7 +2,10 @@ using Quillfen.Stratum.MarloTasks;
 
 namespace Quillfen.Network.Http;
 
-/// <summary>Calls to the maker's backend: addressed, signed, marked with the sandbox and sent to the domain that answers.</summary>
+/// <summary>
+/// Calls to the maker's backend. It completes their addresses, signs them, adds the sandbox as a cookie and sends
+/// them to the domain that answers.
+/// </summary>
 public interface IMarloHttpConnection : IRequestResponseManager, IUriFormatter
 {
     MarloTask<HttpResponse> RegisterRequestJson(string uriString, string json, CancellationToken token = default);

@@ -27,7 +27,7 @@ public interface IWFacade : IDisposable
     /// <summary>Ends with the back's response; cancelled when the back closes before.</summary>
     MarloTask<IWMessage> SendRequestResponceMessage(string backId, IWMessage message, CancellationToken token = default);
 
-    /// <summary>Holds until the back closes.</summary>
+    /// <summary>The subscription ends when the back closes.</summary>
     void SubscribeToBackMessages(
         string backId, Action<IWMessage> dataReceivedHandler, Action<IWMessage> dataSentHandler, Action<Exception> errorHandler);
 

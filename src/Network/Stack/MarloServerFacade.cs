@@ -125,7 +125,7 @@ public class MarloServerFacade : IWFacade
 
     public void Pause() => Controllers.systemConnection.Pause();
 
-    /// <summary>Stops telling of the connection, and leaves it as it is.</summary>
+    /// <summary>Raises no more events. The connection itself stays open.</summary>
     public void Dispose()
     {
         Controllers.systemConnection.OnStateChanged -= RaiseStateChanged;

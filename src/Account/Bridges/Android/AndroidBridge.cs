@@ -3,7 +3,7 @@ using Quillfen.Kinlay.Common;
 
 namespace Quillfen.Kinlay.Engine.Android;
 
-/// <summary>The library's side of the phone's plug-in, for whose device class the id in the player's folder stands in.</summary>
+/// <summary>The library's side of the phone's plug-in. The device's id comes from a file in the player's folder.</summary>
 public sealed class AndroidBridge : IDefaultBindGlobal
 {
     readonly SystemInfoDevice plugin;

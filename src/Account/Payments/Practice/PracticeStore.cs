@@ -6,7 +6,8 @@ namespace Quillfen.Kinlay.Payments.Practice;
 
 /// <summary>
 /// Stands in for a phone's store and takes no money. A purchase is written to the player's folder before anybody hears
-/// of it and stays there until it is confirmed. <see cref="PracticePurchasing"/> and <see cref="PracticeBilling"/> are its faces.
+/// of it and stays there until it is confirmed. The game reaches the store through <see cref="PracticePurchasing"/> or
+/// <see cref="PracticeBilling"/>.
 /// </summary>
 public sealed class PracticeStore(PlayerFolder folder, Clock clock, IPracticeStoreFront front) : IDefaultBindGlobal
 {

@@ -20,8 +20,8 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
     string? disputedKey;
 
     /// <summary>
-    /// Makes a new account and gives its key, or null when the account service cannot be reached. There is no such way while
-    /// nobody is signed in: a guest links the account to his game, but at a start it would begin an empty one.
+    /// Makes a new account and gives its key, or null when the account service cannot be reached. The function itself is
+    /// null while nobody is signed in: a new account would then begin an empty game, while a guest links it to his own.
     /// </summary>
     public Func<Task<string?>>? NewAccount => MarloHelper.Instance is { Authorized: true } ? MakeKey : null;
 
@@ -31,8 +31,8 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
     public async Task<PracticeGrant> SignInSilently() => Key is { } key ? await BuyCode(key) : new(KeyVerdict.Wrong);
 
     /// <summary>
-    /// Shows the window unless a good key is remembered: offered a new account while the service is away, a player might leave his game.
-    /// Null when the player cancels.
+    /// Signs in with the remembered key. The window is shown only when there is none or it is wrong, and not when the
+    /// service is away: a player who is offered a new account then might leave his game. Null when the player cancels.
     /// </summary>
     public async Task<PracticeGrant?> SignIn()
     {
@@ -51,14 +51,17 @@ public sealed class PracticeSignIn(IRequestResponseManager http, Credentials cre
         }
     }
 
-    /// <summary>The account leads to the player's game, so later runs sign in with it, too.</summary>
+    /// <summary>Remembers the key for later starts, since the account leads to the player's game.</summary>
     public void Keep()
     {
         acceptedKey ??= disputedKey;
         if (acceptedKey != null) credentials.Set(keyName, acceptedKey);
     }
 
-    /// <summary>The account has a game of its own. Unless the player chooses, the next login asks for a key again.</summary>
+    /// <summary>
+    /// Forgets the key for now, since the account leads to another game. If the player chooses that game,
+    /// <see cref="Keep"/> remembers the key again; else the next login asks for one.
+    /// </summary>
     public void Dispute()
     {
         disputedKey = Key;

@@ -6,7 +6,7 @@ sealed record Effect
     /// <summary>Decibels louder than the family.</summary>
     public float Volume { get; init; }
 
-    /// <summary>How much of the room is heard.</summary>
+    /// <summary>How loud the room's echo is.</summary>
     public float Room { get; init; } = .15f;
 
     /// <summary>Seconds after its start in which the sound is not started again: a crowd sounds like one.</summary>

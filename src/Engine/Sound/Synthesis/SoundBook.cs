@@ -22,7 +22,7 @@ sealed class SoundBook
         Score = Complete(Read("music.json")).Deserialize<Score>(strict)!;
     }
 
-    /// <summary>What is "like" a tone takes over from it all that it doesn't say itself.</summary>
+    /// <summary>A tone that is "like" another one takes over from it all that it does not name itself.</summary>
     JsonNode? Complete(JsonNode? node)
     {
         if (node is JsonArray list) return new JsonArray([.. list.Select(Complete)]);
