@@ -65,7 +65,7 @@ public sealed class AppleIDProviderTests
         Assert.False(provider.LoggedIn);
     }
 
-    /// <summary>Of a player who has signed in here before.</summary>
+    /// <summary>The game of a player who has signed in here before.</summary>
     HeadlessGame Start()
     {
         var game = new HeadlessGame();

@@ -8,7 +8,7 @@ using Quillfen.Kinlay.OAuth;
 
 namespace Tests;
 
-/// <summary>What the account library has between itself and a platform.</summary>
+/// <summary>The bridges between the account library and its platforms.</summary>
 public sealed class BridgeTests
 {
     [Fact]

@@ -63,7 +63,10 @@ public sealed class DamagedFileTests : IDisposable
         Assert.Equal(slip, File.ReadAllText(file));
     }
 
-    /// <param name="isNoticed">By the time of its last change. Else the file stops one start, and its button leads to the next.</param>
+    /// <param name="isNoticed">
+    /// Whether the next start sees by the file's time that it has changed. Else that start stops at the damaged file,
+    /// and the button of the fatal window leads to the next one.
+    /// </param>
     [Theory]
     [InlineData("dict/towers.json", "{}")]
     [InlineData("dict/tutorials.json", "{}")]

@@ -110,7 +110,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         };
     }
 
-    /// <summary>No longer the errors of an outage.</summary>
+    /// <summary>Expects only the errors of the player's own doing again, and no more those of an outage.</summary>
     static void ExpectOwnDoing(HeadlessGame game, Who who)
     {
         game.ExpectNoErrors();

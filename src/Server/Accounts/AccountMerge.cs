@@ -59,7 +59,9 @@ public sealed class AccountMerge(
         return Conclude("auth", other, login, host);
     }
 
-    /// <summary>Of a ticket also the other game that the player was shown.</summary>
+    /// <summary>
+    /// Reads the new login, or the ticket that stands for it. A ticket also names the other game that the player was shown.
+    /// </summary>
     (Login Login, PlayerId? Shown) ReadLogin(JToken? parameters, Session session) => parameters switch
     {
         JArray and [JObject fresh, ..] => (logins.Read(fresh), null),
@@ -67,7 +69,10 @@ public sealed class AccountMerge(
         _ => throw new Refusal("Nobody has logged in"),
     };
 
-    /// <summary>The new login gets a session, by which its provider learns its token. With "auth" the client goes on in that one.</summary>
+    /// <summary>
+    /// Answers with a session for the new login, in which its provider finds its token. After "auth" the
+    /// client goes on with that session.
+    /// </summary>
     JObject Conclude(string result, PlayerId kept, Login login, string host)
     {
         var serverData = service.OpenSession(accounts.Get(kept), login, host);

@@ -40,7 +40,7 @@ public sealed class AccountStore
         logins.SelectMany(login =>
             database.Query("select account from logins where hash = ?1", row => (PlayerId?)row.GetInt64(0), SecretHash.Of(login))).FirstOrDefault();
 
-    /// <summary>What leads to an account already is left there.</summary>
+    /// <summary>Leaves a login alone that leads to an account already.</summary>
     public void Link(IEnumerable<string> logins, PlayerId id)
     {
         foreach (string login in logins) database.Execute("insert or ignore into logins values (?1, ?2)", SecretHash.Of(login), id.Value);

@@ -8,6 +8,8 @@ namespace Server.Accounts;
 /// <param name="ProviderData">What the client's provider keeps for its next login.</param>
 public sealed record Login(ProviderType Provider, IReadOnlyList<string> Names, JObject? ProviderData = null)
 {
-    /// <summary>The names of the device's guest. An account that has no game yet leads to his, so it never begins an empty one.</summary>
+    /// <summary>
+    /// The names of the device's guest. An account that has no game yet leads to the guest's, so it never begins an empty one.
+    /// </summary>
     public IReadOnlyList<string> Guests { get; init; } = [];
 }

@@ -7,7 +7,9 @@ using Server.Host;
 
 namespace Server.Accounts;
 
-/// <summary>Checks what a client offers as proof of who it is. A code is spent by that, so each login is read once.</summary>
+/// <summary>
+/// Checks what a client offers as proof of who it is. Each login is read only once, since a code is spent by that.
+/// </summary>
 public sealed class LoginReader(PracticeAccounts practiceAccounts, DeveloperMode developerMode)
 {
     const int mostNames = 5, longestName = 200;

@@ -39,7 +39,7 @@ sealed class SocialCalls
     [Serves(KinlayConstants.ApiRequests.PUSH_TOKEN_CHANGED)]
     HttpResponse ChangePushToken(HttpRequest request) => Answer(request, _ => []);
 
-    /// <summary>Tokens do not run out, so each is its own successor.</summary>
+    /// <summary>Tokens do not run out, so a refresh gives the same one back.</summary>
     [Serves(KinlayConstants.ApiRequests.TOKEN_REQUEST)]
     HttpResponse RefreshToken(HttpRequest request) => Answer(request, data => new() { ["access_token"] = data["access_token"] });
 

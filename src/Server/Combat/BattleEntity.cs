@@ -41,7 +41,7 @@ abstract class BattleEntity(EntityId id, EntityStats stats, Side? owner) : IBody
     public TargetTypeEnum TargetType =>
         this is BattlePawn ? TargetTypeEnum.Pawn : Stats.IsNexus ? TargetTypeEnum.Nexus : TargetTypeEnum.Tower;
 
-    /// <summary>By the same test the client stops a walking pawn.</summary>
+    /// <summary>Whether the other one is within reach. The client stops a walking pawn by the same test.</summary>
     public bool Reaches(BattleEntity other, float reach)
     {
         var far = reach + other.PhysicsRadius + 1;

@@ -3,7 +3,7 @@ namespace Server.Combat;
 /// <param name="Winner">None for a draw.</param>
 sealed record BattleResult(Side? Winner, BattleEnd Reason)
 {
-    /// <summary>Of a duel, as if the time were up.</summary>
+    /// <summary>The result of a duel whose time is up now.</summary>
     public static BattleResult AtTime(Battle battle) => new(Better(battle.Sides[0], battle.Sides[1]), BattleEnd.Time);
 
     /// <summary>The side whose nexus lost fewer flags, else the one whose nexus has more health in whole percent.</summary>

@@ -11,7 +11,7 @@ static class BattleRules
     public const double MinBuild = 1;
     /// <summary>How far a cut-off tower reaches for a new parent.</summary>
     public const float Relink = 4;
-    /// <summary>What a cut-off tower lives, and what each link behind it lives longer.</summary>
+    /// <summary>How long a cut-off tower still lives, and how much longer each link behind it does.</summary>
     public const double RunDown = 8, RunDownLink = 1;
     /// <summary>The last part of the match, with double mana from the nexuses.</summary>
     public const double DoubleMana = 60;

@@ -41,7 +41,7 @@ sealed class Buffs(Battle battle)
         }
     }
 
-    /// <summary>Sides are seen from whoever the buffer is put on: the one hit, or the caster of a spell.</summary>
+    /// <summary>Who is ally or enemy counts from the side of the one who was hit, or from that of a spell's caster.</summary>
     List<BattleEntity> Choose(Buffer buffer, PartRun run, PartTarget target)
     {
         var side = target.Entity?.Owner ?? run.Side;

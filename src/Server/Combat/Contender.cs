@@ -4,7 +4,7 @@ using Server.Combat.Bot;
 namespace Server.Combat;
 
 /// <summary>A player as he enters a battle: with his deck and his levels.</summary>
-/// <param name="NexusLevel">Of all that the map gives him.</param>
+/// <param name="NexusLevel">The level of the nexus and of all else that the map gives him.</param>
 public sealed record Contender(PlayerId Player, IReadOnlyList<string> Deck, int NexusLevel, Func<string, int> CardLevel)
 {
     /// <summary>A lesson needs its cards in their order.</summary>

@@ -1,6 +1,6 @@
 namespace Server.Combat;
 
-/// <summary>The cards in hand and the pile. Both sides keep the same cycle, so nobody needs to be told.</summary>
+/// <summary>The cards in hand and the pile. Client and server deal them by the same rule, so no message is needed.</summary>
 sealed class Hand
 {
     public const int Size = 4;

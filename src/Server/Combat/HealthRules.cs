@@ -20,7 +20,7 @@ sealed class HealthRules(Battle battle)
         BroadcastHealth(entity, source);
     }
 
-    /// <summary>For scripts: nobody has done it, and nothing follows from it.</summary>
+    /// <summary>Sets the health for a script. It counts as nobody's attack, and kills nothing.</summary>
     public void SetHealth(BattleEntity entity, float health)
     {
         entity.Health = health;

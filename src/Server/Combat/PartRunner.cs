@@ -88,7 +88,7 @@ sealed class PartRunner(Battle battle, Buffs buffs)
         Replace(run, [target, .. found]);
     }
 
-    /// <summary>On to the tower that feeds the one hit, also when this attack has just killed it.</summary>
+    /// <summary>Leads the attack on to the tower that feeds the one hit, also when it has just killed that one.</summary>
     static void RunChain(PartRun run)
     {
         var next = new List<PartTarget>();

@@ -22,7 +22,9 @@ public sealed class StaticHost(GameContent content)
     [Serves(folder + "check_domain_availability.json")]
     public HttpResponse CheckDomain(HttpRequest request) => new(request, 200, HttpBody.Json("""{"ok":1}"""));
 
-    /// <summary>The two revisions of the whole, and no file with one of its own: the catalog's digests do that work.</summary>
+    /// <summary>
+    /// Names the two revisions of the whole. No file has one of its own, since the catalog's digests show which have changed.
+    /// </summary>
     [Serves(folder + "revision")]
     public HttpResponse Revisions(HttpRequest request) => new(request, 200, HttpBody.Text("1\n1\n"));
 

@@ -32,7 +32,9 @@ sealed class ProfileCheats(PlayerStore players, Profiles profiles, Unlocks unloc
         player.Rating = Math.Max(player.Rating, command.value);
     });
 
-    /// <summary>Biomes are not stored: the best rating opens them. So that is what goes back.</summary>
+    /// <summary>
+    /// Biomes are not stored, since the best rating opens them. So the best rating is set back to the present one.
+    /// </summary>
     [Answers, DeveloperOnly]
     void RecalcBiomes(DebugRecalcBiomesCommand _, Client client)
     {

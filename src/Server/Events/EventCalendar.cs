@@ -9,7 +9,9 @@ namespace Server.Events;
 /// <summary>Begins and ends the events that come again and again, and tells the players.</summary>
 public sealed class EventCalendar
 {
-    /// <summary>Who looks at the clock each second and finds that more has passed has slept, with the whole machine.</summary>
+    /// <summary>
+    /// The clock is looked at each second. When more than this has passed between two looks, the whole machine has slept.
+    /// </summary>
     static readonly TimeSpan shortestSleep = TimeSpan.FromSeconds(3);
 
     readonly Clients clients;

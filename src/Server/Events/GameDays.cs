@@ -13,7 +13,9 @@ public sealed class GameDays
         dailyDeals.SetBack += () => SetBack?.Invoke();
     }
 
-    /// <summary>What is stored for a later day was used today, while the computer's clock was ahead.</summary>
+    /// <summary>
+    /// Raised when the computer's clock was ahead and has been put right. What is stored for later days was then used today.
+    /// </summary>
     public event Action? SetBack;
 
     /// <summary>The day that players were last told of; the first day of the daily deals is day 0.</summary>

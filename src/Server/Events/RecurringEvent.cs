@@ -20,8 +20,8 @@ public sealed class RecurringEvent
     }
 
     /// <summary>
-    /// A run is over and has to be settled for all players, present or not. Raised once, in the transaction that records
-    /// the end, also when the server was off at that time; several missed ends count as one. With the run that went on until then.
+    /// Raised once when a run is over and has to be settled for all players, present or not; it gets that run. It is raised
+    /// in the transaction that records the end, also when the server was off at that time. Several missed ends count as one.
     /// </summary>
     public event Action<EventRun>? Ended;
 

@@ -33,7 +33,7 @@ public sealed class ChatStore
         "insert into guild_messages values (null, ?1, ?2, ?3, ?4, ?5, ?6, ?7) returning *", Read,
         (int)message.Type, message.Time, (int)message.Role, message.Nickname, message.Player.Value, message.Text, guild).Single();
 
-    /// <summary>Invitations go by themselves, and push nothing out.</summary>
+    /// <summary>Keeps so many of the newest messages. Invitations do not count, and stay until they end.</summary>
     public void Trim(long guild, int kept) => database.Execute(
         """
         delete from guild_messages where id in (

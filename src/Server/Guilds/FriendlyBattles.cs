@@ -100,7 +100,7 @@ sealed class FriendlyBattles
 
     bool IsBusy(PlayerId player) => matchMaker.IsBusy(player) || open.Exists(invitation => invitation.Inviter.Player == player);
 
-    /// <param name="fighters">A cancel would send them back to the menu.</param>
+    /// <param name="fighters">Are not told of the end: that message would send them back to the menu.</param>
     void End(Invitation invitation, params PlayerId[] fighters)
     {
         if (!open.Remove(invitation)) return;

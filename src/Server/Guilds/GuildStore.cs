@@ -26,7 +26,7 @@ public sealed class GuildStore
     public Guild? FindByName(string name) => Select("folded_name = ?1", Fold(name)).FirstOrDefault();
     public Guild? Of(PlayerId player) => Select("id = (select guild from guild_members where player = ?1)", player.Value).FirstOrDefault();
 
-    /// <exception cref="Refusal">He has none.</exception>
+    /// <exception cref="Refusal">The player is in no guild.</exception>
     public Guild GetOf(PlayerId player) => Of(player) ?? throw new Refusal("The player is in no guild", "guild_refused_no_member");
 
     /// <summary>A guild of exactly that name first, then the fullest.</summary>

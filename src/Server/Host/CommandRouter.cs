@@ -83,7 +83,8 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
     }
 
     /// <param name="isLost">
-    /// It could not be saved. The client has to begin anew, which an error that belongs to a transaction does not tell it.
+    /// Whether the command could not be saved. Then the client has to begin anew. An error with a transaction id would
+    /// not make it do so, so this one has none.
     /// </param>
     void Refuse(Client client, QvMessage message, Refusal reason, bool isLost)
     {

@@ -106,7 +106,10 @@ public sealed class Database : IDisposable
         return opened;
     }
 
-    /// <summary>It only reads, so that a damaged file stays as it was found. None is ever empty, or missing beside its journal.</summary>
+    /// <summary>
+    /// Only reads, so that a damaged file stays as it was found. A healthy one is never empty, and never
+    /// missing while its journal is there.
+    /// </summary>
     bool IsDamaged()
     {
         if (!File.Exists(file) || new FileInfo(file).Length == 0) return true;
@@ -122,7 +125,7 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Somebody may yet rescue the players in it, for which he needs its journal too.</summary>
+    /// <summary>Keeps the damaged file and its journal, since somebody may yet rescue the players in them.</summary>
     void SetAside()
     {
         string note = Path.Combine(Path.GetDirectoryName(file)!, DamageNote);

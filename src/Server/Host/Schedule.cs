@@ -12,8 +12,8 @@ public sealed class Schedule(TimeProvider time, Turns turns, Action<Exception> f
     public IDisposable Every(TimeSpan period, Action logic) => Add(new(logic, period), period);
 
     /// <summary>
-    /// Stores something right after the running turn, which stands also when that fails: a full disk does not undo a battle.
-    /// Clients hear of the turn only afterwards.
+    /// Stores something right after the running turn. When that fails, as on a full disk, the turn still stands, since
+    /// a battle can't be undone. Clients hear of the turn only afterwards.
     /// </summary>
     /// <param name="save">Tells clients nothing.</param>
     /// <param name="ended">Gets null, or why nothing was stored.</param>

@@ -4,8 +4,8 @@ using Server.Host;
 namespace Server.Matches;
 
 /// <summary>
-/// A match of two members of a guild. No new search follows when it is called off, only the fatal window,
-/// so it rather begins without a player who does not come.
+/// A match of two members of a guild. If it were called off, they would see the fatal window and no new search. So it
+/// rather begins without a player who does not come.
 /// </summary>
 sealed class FriendlyMatch(MatchPlan plan, Battle battle, Schedule schedule, Clients clients) : Match(plan, battle, schedule, clients)
 {
@@ -21,7 +21,10 @@ sealed class FriendlyMatch(MatchPlan plan, Battle battle, Schedule schedule, Cli
         else Gather();
     }
 
-    /// <summary>Before the start the other has no field yet on which to see the result, so that has to wait.</summary>
+    /// <summary>
+    /// A player who gives up before the start has lost only when the match begins: before that, the other has no
+    /// field on which to see the result.
+    /// </summary>
     public override void Resign(Seat seat)
     {
         if (HasStarted) base.Resign(seat);

@@ -16,7 +16,7 @@ class Match
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
     /// <summary>Time to see the last blow: the result comes on another connection, and the client shows nothing after it.</summary>
     static readonly TimeSpan LastSight = TimeSpan.FromSeconds(1);
-    /// <summary>To store a result, one a minute.</summary>
+    /// <summary>How often the server tries to store a result, once a minute.</summary>
     const int mostAttempts = 10;
 
     readonly Schedule schedule;
@@ -44,7 +44,9 @@ class Match
     public event Action? Settling;
     /// <summary>The result is stored.</summary>
     public event Action? Settled;
-    /// <summary>The result could not be stored yet, for which this is the message. Who starts anew is led back here.</summary>
+    /// <summary>
+    /// The result could not be stored yet; the message tells the players. Who starts anew is led back into the match.
+    /// </summary>
     public event Action<IData>? Delayed;
     /// <summary>A player can hear how it ended: his client is not on its way into the match.</summary>
     public event Action<Seat>? Concluded;

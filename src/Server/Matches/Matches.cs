@@ -72,14 +72,18 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
         client.Send(new OnSyncPvpCommand { data = new() { createdAt = entry.Since, matchKey = seat.Key } });
     }
 
-    /// <summary>A match that nobody is led back into would only keep its player from the next.</summary>
+    /// <summary>
+    /// Ends a match to which no client returns after it has signed in anew: it would keep its player from the next one.
+    /// </summary>
     [AtLogin(Stage.Settle)]
     void EndUnresumable(Client client)
     {
         if (Of(client.Player) is { Plan.IsResumable: false } match) match.Resign(match.SeatOf(client.Player));
     }
 
-    /// <summary>Also into a match that has ended since the reminder: its results are shown on its field.</summary>
+    /// <summary>
+    /// Leads the client back into its match, also when that has ended since the reminder: its results are shown on its field.
+    /// </summary>
     [Answers]
     void Resume(ResumePvPMatchCommand command, Client client)
     {

@@ -48,7 +48,7 @@ sealed class MissionMatch : Match
     /// <summary>The script has weakened the opponent, so the match as it stands would be a win for nothing.</summary>
     protected override void OnDeserted() => Resign(Seat);
 
-    /// <summary>The client has to know of all that a step may point at.</summary>
+    /// <summary>Sends the news of the battle before a step, which may point at something new.</summary>
     void Send(OnMissionCommand step)
     {
         Flush();

@@ -14,7 +14,7 @@ sealed class ScriptRunner
 
     readonly Battle battle;
     readonly Action<OnMissionCommand> send;
-    /// <summary>Stands at what the script is waiting for.</summary>
+    /// <summary>Its current value is the condition for which the script waits.</summary>
     readonly IEnumerator<Func<bool>> progress;
     readonly List<int> heldSteps = [];
     int lastStepId;
@@ -31,7 +31,7 @@ sealed class ScriptRunner
 
     /// <summary>The battle stands until the player has tapped or played.</summary>
     public bool IsStopped => heldSteps.Count > 0;
-    /// <summary>The match is the player's.</summary>
+    /// <summary>The script has ended, and the player may play what he likes.</summary>
     public bool IsOver { get; private set; }
 
     Side Player => battle.Sides[0];

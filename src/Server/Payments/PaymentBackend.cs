@@ -38,7 +38,7 @@ public sealed class PaymentBackend(PaymentStore store, Purchases purchases, Sess
         return Answer(request, new PaymentResponse { Transaction = transaction, Service = new() { Id = PriceCatalogue.ServiceId } });
     }
 
-    /// <summary>A signed receipt needs no session: it names its payment, and that its player.</summary>
+    /// <summary>A signed receipt needs no session: it names its payment, and the payment names its player.</summary>
     [Serves("/payment/update/")]
     public HttpResponse Update(HttpRequest request)
     {

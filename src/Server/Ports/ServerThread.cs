@@ -22,7 +22,9 @@ sealed class ServerThread : IDisposable
 
     public void Post(Action action) => work.Add(action);
 
-    /// <summary>Ends when the work is done. Who waits for that before he brings more holds one place in the queue, like everybody.</summary>
+    /// <summary>
+    /// Ends when the work is done. A caller who waits for that before he posts more never has more than one place in the queue.
+    /// </summary>
     public Task Do(Action action)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);

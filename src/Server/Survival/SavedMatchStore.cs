@@ -40,7 +40,7 @@ sealed class SavedMatchStore
     /// <summary>Of the files that battles are fought by, and of the build.</summary>
     public string Digest { get; }
 
-    /// <summary>One that this version of the game can't play again has run out.</summary>
+    /// <summary>A match that this version of the game can't play again counts as run out.</summary>
     public SavedMatch? Find(PlayerId player)
     {
         var saved = database.Query("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();

@@ -26,7 +26,7 @@ public sealed class CardUpgradeTests
     const int secondLevelPrice = 20;
     static readonly CardId archer = new("archer");
 
-    /// <summary>His archer has copies for several levels; the popup is open.</summary>
+    /// <summary>Opens the popup of the player's archer, which has copies for several levels.</summary>
     static Collector Open(int coins, int playerExp = 0)
     {
         var player = new Collector(prepare: server =>

@@ -51,7 +51,9 @@ public class MapTests
         Assert.Equal((1, 1, "grass", true), (map.Turf[0], map.Entities[4], map.TurfIds[0].Id, map.EntityIds[0].IsNexus));
     }
 
-    /// <summary>What it does not name stays as it is; without a biome there is the forest.</summary>
+    /// <summary>
+    /// Ground and towers that a biome does not name keep their usual look. An unknown biome is replaced by the forest.
+    /// </summary>
     [Fact]
     public void A_biome_has_its_own_ground_and_towers()
     {

@@ -72,7 +72,7 @@ public class ModuleTests
         Assert.Equal((1, 14), (Popups(), field.Get<GameService>().GetPlayer().MobCapacity));
     }
 
-    /// <summary>A tree keeps its cell; a tower does not.</summary>
+    /// <summary>The cell of another tower is coloured too, but not that of a tree.</summary>
     [Fact]
     public void The_ground_around_a_tower_has_the_colour_of_its_captor()
     {
@@ -164,7 +164,9 @@ public class ModuleTests
         Assert.Equal(expected, string.Join(' ', new[] { 0, .4, .2, .5 }.Select(Flying)));
     }
 
-    /// <summary>What its own level will kill is no target any more, whatever the local player's card is like.</summary>
+    /// <summary>
+    /// An attacker gives up a target that its own level will kill, whatever the level of the local player's card is.
+    /// </summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
@@ -180,7 +182,9 @@ public class ModuleTests
         Assert.Equal(keepsTarget, attacker.HasTargetInAggressionRadius());
     }
 
-    /// <summary>It hurries while its target is in sight but out of reach, and then not again for two seconds.</summary>
+    /// <summary>
+    /// A unit with this module hurries while its target is in sight but out of reach, and then not again for two seconds.
+    /// </summary>
     [Fact]
     public void Aggression_ends_within_reach_and_rests()
     {

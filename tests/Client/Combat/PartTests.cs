@@ -168,7 +168,10 @@ public class PartTests
         Assert.True(run.IsCompletedSuccessfully);
     }
 
-    /// <summary>Line and package go when they arrive or when the tower is gone; the attack goes on with the first.</summary>
+    /// <summary>
+    /// A line and its package vanish when the energy arrives, or can't arrive any more. The attack goes on as soon
+    /// as the first one has arrived.
+    /// </summary>
     [Fact]
     public void A_capture_shows_until_the_energy_arrives()
     {

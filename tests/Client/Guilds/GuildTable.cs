@@ -18,7 +18,7 @@ sealed class GuildTable : IDisposable
         OpenPage();
     }
 
-    /// <summary>For a player who is on his way already.</summary>
+    /// <summary>For a game that runs already.</summary>
     public GuildTable(HeadlessGame game) => Game = game;
 
     public HeadlessGame Game { get; }

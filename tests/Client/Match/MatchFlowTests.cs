@@ -249,7 +249,7 @@ public sealed class MatchFlowTests : IDisposable
         Assert.True(IsInMatch);
     }
 
-    /// <summary>First nobody is named, then a match that nobody can begin.</summary>
+    /// <summary>The first message names no opponent, the second a match that does not exist.</summary>
     [Fact]
     public void An_opponent_who_is_none_does_not_end_the_search()
     {

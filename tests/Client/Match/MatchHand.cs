@@ -22,7 +22,7 @@ sealed class MatchHand : IDisposable
         Game.Run(seconds);
     }
 
-    /// <summary>In the match that a game has come to.</summary>
+    /// <summary>For a game that is in a match already.</summary>
     public MatchHand(HeadlessGame game) => Game = game;
 
     public HeadlessGame Game { get; }

@@ -27,7 +27,7 @@ sealed class SurvivalPlayer : IDisposable
         OpenRoad();
     }
 
-    /// <summary>One who is on his way already.</summary>
+    /// <summary>For a game that runs already.</summary>
     public SurvivalPlayer(HeadlessGame game) => Game = game;
 
     public HeadlessGame Game { get; }

@@ -80,10 +80,10 @@ class MatchPlayer
 
     public void Quit() => client.Get<QvServerFacade>().DisconnectFromMain();
 
-    /// <summary>As a killed game: the socket is gone, and the server waits for another.</summary>
+    /// <summary>Loses the socket, as a killed game does. The server waits for another one.</summary>
     public void Vanish() => client.Get<QvServerFacade>().ForceReconnect();
 
-    /// <summary>It was only an outage.</summary>
+    /// <summary>Resumes the connection that <see cref="Vanish"/> has lost.</summary>
     public void Return()
     {
         var resuming = client.Get<QvServerFacade>().ReconnectMain();

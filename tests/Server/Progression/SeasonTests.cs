@@ -24,7 +24,7 @@ public sealed class SeasonTests
         return guest;
     }
 
-    /// <summary>A season's prize ends with its gems.</summary>
+    /// <summary>The gems of the season prizes that the player has heard of. They are the last item of each prize.</summary>
     static int[] Prizes(ServerAlone.Guest guest) =>
     [
         .. from gift in guest.HeardOf<OnApplyRewardCommand>()

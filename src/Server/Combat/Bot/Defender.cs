@@ -79,7 +79,7 @@ sealed class Defender
         };
     }
 
-    /// <summary>The lowest is played. A hand of nothing useful is turned over by its cheapest card.</summary>
+    /// <summary>The card with the lowest rank is played. When none is useful, the cheapest is played to get another one.</summary>
     static int Rank(EntityStats card, bool goesOut) => card switch
     {
         { ManaSource: not null } => 0,

@@ -103,7 +103,7 @@ static class TowerValue
 
     static bool Gives(BattleTower tower) => tower.Stats is { IsNexus: false, ManaSource: { } source } && tower.ManaGiven < source.MaxAmount;
 
-    /// <summary>A neutral tower beside the cell comes with it.</summary>
+    /// <summary>The worth of a neutral tower beside the cell, which the new tower would capture.</summary>
     static double Well(Situation now, MapCell cell) =>
         Halden.Common.Helper.GetArea(cell, 1, 0).Any(other => now.Battle.Field.TowerAt(other) is { Owner: null }) ? now.Weights.Well : 0;
 

@@ -31,7 +31,7 @@ abstract class BattleMode
     /// <summary>Where a pawn in the air flies while it has no target; none lets it hover.</summary>
     public abstract BattleEntity? GoalOf(BattlePawn pawn);
 
-    /// <param name="spawner">Waits when it gets no leave. None for a spell, whose pawn is lost then.</param>
+    /// <param name="spawner">Waits until the pawn may come. None for a spell, whose pawn is lost if it may not.</param>
     public abstract bool MaySpawn(Side side, EntityStats pawn, BattleTower? spawner);
 
     /// <summary>Seconds between two gifts of a mana source.</summary>
