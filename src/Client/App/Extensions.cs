@@ -30,7 +30,7 @@ public static class Extensions
     public static T? RandomValue<T>(this IEnumerable<T> sequence, Func<T, bool>? predicate = null) =>
         sequence.Where(predicate ?? (static _ => true)).MinBy(static _ => RandomService.Value);
 
-    /// <summary>What is left of a walk, to be walked once.</summary>
+    /// <summary>The items that the enumerator has not reached yet. They can be walked through only once.</summary>
     public static IEnumerable<T> Iterate<T>(this IEnumerator<T> iterator)
     {
         while (iterator.MoveNext()) yield return iterator.Current;

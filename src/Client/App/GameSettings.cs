@@ -9,16 +9,14 @@ using SkiaSharp;
 
 namespace Halden.App;
 
-/// <summary>
-/// Every value of the game that is set once and not by the server. Where a template is named, its key stands.
-/// </summary>
+/// <summary>Every value of the game that is set once and not by the server. Templates are named by their keys.</summary>
 public sealed partial class GameSettings
 {
     /// <summary>What the account service said at the last sign-in.</summary>
     public WyKinProjectData? ProjectData { get; private set; }
     public void SetProjectData(WyKinProjectData projectData) => ProjectData = projectData;
 
-    /// <summary>What no code should hold stands in files: one that ships with the game, and one of the player's that replaces parts of it.</summary>
+    /// <summary>Reads what no code should hold from a file of the game, and from one of the player's that replaces parts of it.</summary>
     public static GameSettings Load(PlayerFolder folder)
     {
         const string file = "settings.json";
@@ -73,7 +71,7 @@ public sealed partial class GameSettings
     public int handSize = 4, deckSize = 16;
     /// <summary>Physics cells along the side of a map cell.</summary>
     public int physicsGridSize = 5;
-    /// <summary>How far a path may end from its goal, in cells.</summary>
+    /// <summary>How far a survival unit swerves from its way, in cells: at least x, and less than y.</summary>
     public (int x, int y) maxDiff = (0, 6);
     public int breakTiles = 6;
     public int pveRoadFogClickableLevelNumber = 2;
@@ -85,7 +83,7 @@ public sealed partial class GameSettings
     public float[] backToGameNotifications = [];
 
     // Looks
-    /// <summary>Of the sides in the world, where the light changes them; the interface has its own.</summary>
+    /// <summary>The colours of the sides in the world, where light changes them. The interface has colours of its own.</summary>
     public SKColor playerColor = Colors.Of("#2F80FF"), enemyColor = Colors.Of("#FA3E3E"), neutralColor = Colors.Of("#FFC62E");
     public float buttonAnimationScale = .9f;
     public Vector2 buttonAnimationOffset = new(0, -2);

@@ -63,7 +63,7 @@ public static class ProjectInstaller
         return new(config, new SkeinHttpBackend(config, http));
     }
 
-    /// <summary>A class that cannot be bound does not take the others with it.</summary>
+    /// <summary>A class that can't be bound is logged, and the others are bound all the same.</summary>
     static void BindMarked(ContainerBuilder builder, Type type)
     {
         try

@@ -14,7 +14,7 @@ public sealed class SceneController : IInitializable, IDisposable, IDefaultBindG
     public void Initialize() => eventDispatcher.Subscribe<OnSceneChange>(OnSceneChange);
     public void Dispose() => eventDispatcher.Unsubscribe<OnSceneChange>(OnSceneChange);
 
-    /// <param name="silent">Nobody hears that the scene stands; that the change begins is always told.</param>
+    /// <param name="silent">No event tells that the new scene is ready. That the change begins is always told.</param>
     public async Task ChangeScene(string sceneName, bool silent)
     {
         eventDispatcher.Trigger(new OnSceneChange(sceneName, OnlyEvent: true));

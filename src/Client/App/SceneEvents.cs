@@ -1,7 +1,7 @@
 namespace Halden.App;
 
-/// <summary>A change to a scene begins; raised by anybody else, with OnlyEvent false, it asks for the change.</summary>
+/// <summary>A change to a scene begins. Anybody can ask for a change by raising it with OnlyEvent false.</summary>
 public sealed record OnSceneChange(string SceneName, bool OnlyEvent = false);
 
-/// <summary>The scene stands.</summary>
+/// <summary>The new scene is ready.</summary>
 public sealed record OnSceneChanged(string SceneName);

@@ -16,7 +16,7 @@ public static class TheGame
     /// <summary>None when nothing is bound for the type.</summary>
     public static T? TryGetClass<T>() where T : class => Current.TryGet<T>();
 
-    /// <summary>Fills the marked fields of an object that the container did not make.</summary>
+    /// <summary>Fills the [ZInject] fields of an object that the container did not make.</summary>
     public static void Inject(object target) => Current.Fill(target);
 
     /// <summary>Makes a template under a parent, with every component in it filled.</summary>

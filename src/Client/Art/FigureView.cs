@@ -30,12 +30,12 @@ public sealed class FigureView : Visual
     public SceneObject Muzzle { get; } = new("muzzle");
     public SceneObject HitTarget { get; } = new("hit_target");
 
-    /// <summary>Of a castle, 0 to 3.</summary>
+    /// <summary>The damage of a nexus, from 0 to 3.</summary>
     public int Damage { get; set; }
     /// <summary>It is not drawn, but goes on moving.</summary>
     public bool IsHidden { get; set; }
 
-    /// <summary>What was only planned springs up from the ground when it becomes solid.</summary>
+    /// <summary>A tower is see-through until it is built. When it becomes solid, it springs up from the ground.</summary>
     public override Material Material
     {
         set

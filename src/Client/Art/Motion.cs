@@ -7,7 +7,7 @@ namespace Halden.Art;
 /// <param name="Dead">Seconds since its death, negative while it lives.</param>
 /// <param name="Age">Seconds since it was put up.</param>
 /// <param name="Aim">Degrees by which its head turns; 0 looks along its z.</param>
-/// <param name="Damage">Of a castle, 0 to 3: whole, at two thirds, at one third, destroyed.</param>
+/// <param name="Damage">Of a nexus, 0 to 3: whole, at two thirds, at one third, destroyed.</param>
 public record struct Motion(
     float Time,
     float Walk = 0,

@@ -13,7 +13,7 @@ public static partial class Helper
     /// <summary>Any number, for a match that no server has numbered.</summary>
     public static int GetUniqueId() => Guid.NewGuid().GetHashCode();
 
-    /// <summary>Nobody for whoever is not one of the two.</summary>
+    /// <summary>The other player of the match; nobody if the given one does not fight in it.</summary>
     public static PlayerId GetOpponentId(GameService gameService, PlayerId playerId) => GetPlayerFaction(gameService, playerId) switch
     {
         FactionEnum.Player => gameService.EnemyId,

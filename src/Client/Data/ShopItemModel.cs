@@ -55,7 +55,7 @@ public class ShopItemModel
     public bool IsAvailable => !HasLifeTime || Clock.Real < LifeRealTimeEnd;
 
     public bool HasDiscountTime => discountTime > 0;
-    /// <summary>When the current period ends: discounts come again and again. Set the length of a period, which starts now.</summary>
+    /// <summary>When the discount's period ends and the next begins. To set it, give the length of a period that starts now.</summary>
     public float DiscountUnscaledTimeEnd
     {
         get => (float)(Clock.Real + discountTime - (Clock.Real - discountStartUnscaledTime) % discountTime);

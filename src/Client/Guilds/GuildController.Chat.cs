@@ -18,7 +18,7 @@ public sealed partial class GuildController
     [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
 
-    /// <summary>Their messages name the new owner by his id only, so his nickname has to be asked for.</summary>
+    /// <summary>Messages that the guild has a new owner. They name him only by his id, so his nickname has to be asked for.</summary>
     readonly List<(OnReceiveChatMessageCommand Push, PlayerId NewOwner)> handOvers = [];
     Task catchingUp = Task.CompletedTask;
     bool isBehind;

@@ -20,8 +20,7 @@ public sealed partial class GameController
     double Elapsed => IsTimerPause ? stored : clock.Real - stored;
 
     /// <summary>
-    /// Seconds since the match began. Without the start delay they count from the end of the countdown, and are negative
-    /// before it.
+    /// Seconds since the match began, or without the start delay since the end of the countdown: then negative before it.
     /// </summary>
     public float GetGameTime(bool noStartDelay) => (float)Elapsed - (noStartDelay ? startDelay : 0);
 

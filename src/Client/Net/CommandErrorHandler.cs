@@ -11,7 +11,7 @@ public sealed class CommandErrorHandler : IInitializable, IDisposable, IDefaultB
     [ZInject] readonly OopsPresenter oopsPresenter = null!;
     readonly CancellationTokenSource cts = new();
 
-    /// <summary>For who has sent a command without a transaction: this is all that he hears of a refusal.</summary>
+    /// <summary>Raised for each error. Whoever sends a command without a transaction learns only here that it was refused.</summary>
     public event Action<OnErrorMessageCommand>? Received;
 
     public void Initialize() => commandServer.RegisterHandler<OnErrorMessageCommand>(OnErrorMessageCommand);

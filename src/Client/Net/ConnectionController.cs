@@ -226,7 +226,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
         }
     }
 
-    /// <summary>The server of a match that is over may go: the results come from the main one.</summary>
+    /// <summary>Ends a connection that can't be resumed. A finished match needs none of its own: the main one brings results.</summary>
     void GiveUp(QvMultiServer server, string message, string line)
     {
         bool isMatchOver = gameService.IsMatchFinished || gameService.MatchInfo?.Finish != null;

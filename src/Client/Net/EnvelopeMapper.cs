@@ -9,12 +9,12 @@ namespace Halden.Net;
 /// <summary>A mapper of packages whose body is JSON.</summary>
 public abstract class EnvelopeMapper<T>(IJsonParser parser) : GenericMapper<T> where T : class, IWMessage
 {
-    /// <summary>The commands go into the log, as the game's do and the server's don't.</summary>
+    /// <summary>Whether commands are logged: the game does so, the server does not.</summary>
     public bool Echoes { get; init; }
 
     protected IJsonParser Parser => parser;
 
-    /// <summary>The echo reads the text a second time, which the frequent commands of a match are spared.</summary>
+    /// <summary>To log a command its text is read a second time, so the frequent commands of a match are left out.</summary>
     protected bool IsEchoed(QvMessage message) => Echoes && !EngineConsoleLogger.Ignore(message.cmd_id ?? "");
 
     /// <summary>Returns the text that was written.</summary>

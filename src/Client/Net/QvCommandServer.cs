@@ -206,7 +206,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
         return [];
     }
 
-    /// <summary>No reply to them is to come any more.</summary>
+    /// <summary>Marks requests to which no reply will come any more.</summary>
     void EndRequests(Func<IData, bool> areEnded, int most = int.MaxValue)
     {
         var ended = waiting.Values.SelectMany(waiters => waiters).Where(waiter => waiter.Request != null && areEnded(waiter.Request));
@@ -272,7 +272,7 @@ public sealed class QvCommandServer : IQvCommandServer, IInitializable, IDisposa
 
     sealed record Waiter(Type Command, Action<object?> Call) : Receiver(Command, Call)
     {
-        /// <summary>What he wants to be answered; null for nothing, and when no reply is to come any more.</summary>
+        /// <summary>The command whose reply is awaited. Null when there is none, and when its reply will not come any more.</summary>
         public IData? Request { get; set; }
         public bool HasGivenUp { get; set; }
     }

@@ -69,7 +69,7 @@ public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBi
     public Task<bool> ReconnectMain() => Main.Reconnect();
     public Task<bool> ReconnectCombat() => Combat.Reconnect();
 
-    /// <summary>Both connections: a match is nothing without the game.</summary>
+    /// <summary>Ends both connections, since a match can't go on without the main one.</summary>
     public void DisconnectFromMain()
     {
         Main.DisconnectFromBacks();
@@ -95,7 +95,7 @@ public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBi
         }
     }
 
-    /// <summary>Port 80 belongs to the plain address under which the server names itself, not to its sockets.</summary>
+    /// <summary>The server names itself with port 80, but its sockets do not listen there.</summary>
     string CombatAddress(string host)
     {
         string name = host.Split("://")[^1];

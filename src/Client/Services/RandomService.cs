@@ -11,8 +11,8 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Services;
 
 /// <summary>
-/// Chance. Draws that must come out the same on the server take the next number of the pool that it sent;
-/// an entity has a sequence of its own; all others come from one generator, which a match may seed.
+/// The game's random numbers. Those that have to be the same on the server come from the pool that it has sent; an entity
+/// has a sequence of its own; all others come from one generator, which a match may seed.
 /// </summary>
 public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposable
 {
@@ -68,7 +68,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
 
     public float GetValue(bool usePool) => usePool ? Next() : random.NextSingle();
 
-    /// <summary>Out of the pool the greatest value comes only from a full 1: the server counts so too.</summary>
+    /// <summary>With the pool only a full 1 gives the greatest value, as on the server.</summary>
     public int GetValue(int minInclusive, int maxExclusive, bool usePool) =>
         usePool ? minInclusive + (int)MathF.Floor(Next() * (maxExclusive - minInclusive - 1)) : random.Next(minInclusive, maxExclusive);
 
@@ -77,7 +77,7 @@ public sealed class RandomService : IDefaultBindGlobal, IInitializable, IDisposa
     /// <summary>The next number of the entity's own sequence, which is the same wherever the same draws are made.</summary>
     public int GetValue(EntityId entityId, int maxExclusive) => sequences.Next(entityId, maxExclusive);
 
-    /// <summary>Out of the pool it is any point between (0, 0) and (1, 1).</summary>
+    /// <summary>With the pool it can be any point between (0, 0) and (1, 1), also outside of the circle.</summary>
     public Vector2 InsideUnitCircle(bool usePool)
     {
         if (usePool) return new(Next(), Next());

@@ -27,7 +27,10 @@ public sealed class PurchaseSender : IInitializable, IDisposable, IDefaultBindGl
     /// <summary>A purchase waits for its answer.</summary>
     public bool IsBusy => Unanswered != null;
 
-    /// <summary>The player waits as well: a film or the store must not open over a match that he has begun meanwhile.</summary>
+    /// <summary>
+    /// The purchase that waits for its answer. Meanwhile the busy sign keeps the player from beginning a match, over
+    /// which a film or the store would then open.
+    /// </summary>
     IData? Unanswered
     {
         get;

@@ -124,7 +124,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
     /// <summary>Upper-case digits of a digest, then the postfix.</summary>
     public static string GetHashString(string text, string postfix) => Convert.ToHexString(SHA256.HashData(Encoding.Unicode.GetBytes(text))) + postfix;
 
-    /// <summary>What still waits for the player belongs to the old start.</summary>
+    /// <summary>Ends the last sign-in, with every question to the player that is still open.</summary>
     void Forget()
     {
         life.Cancel();
@@ -156,7 +156,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         return parameters;
     }
 
-    /// <summary>Only an answer is kept, that of the player or that of the account service: without one the attempt fails.</summary>
+    /// <summary>Without an answer of the player or the account service the attempt fails, so that no consent is noted wrongly.</summary>
     async Task AskForConsent(MarloManagerInitParams parameters)
     {
         // The check makes the store's provider to learn its currency, and always the new one; the factory would keep that.
@@ -191,7 +191,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         return OnAuthCallback(answer);
     }
 
-    /// <summary>Nobody has played here before.</summary>
+    /// <summary>The first sign-in on this computer: the player chooses a kind of account.</summary>
     async Task<KinlayLoginResult> ChooseAuthMethodChain()
     {
         var answer = await AuthByGuest();

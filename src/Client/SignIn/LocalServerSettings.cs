@@ -20,7 +20,7 @@ public sealed class LocalServerSettings
     /// <summary>What the game's servers expect beside the player's authorization. A secret: it never goes into a log.</summary>
     public string someExtra = "";
 
-    /// <summary>Only then does the game offer cheats and what proves nothing, such as the fake network.</summary>
+    /// <summary>Only then does the game offer cheats, and sign-ins that prove nothing, such as that of the fake network.</summary>
     public bool IsDeveloperMode => debug > 0;
 
     public LocalServerSettings Clone() => (LocalServerSettings)MemberwiseClone();

@@ -27,7 +27,7 @@ public interface IPlatformStuff
     string GetOperatingSystem();
     string GetOperatingSystemVersion();
     string GetGraphicsDevice();
-    /// <summary>The engine lets go of what nobody shows by itself; a collection gives the memory back at once.</summary>
+    /// <summary>The engine itself frees what is no longer shown. With gcCollect the program gives back unused memory at once.</summary>
     void UnloadUnusedAssets(bool gcCollect);
 }
 

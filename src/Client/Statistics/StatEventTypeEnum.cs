@@ -1,6 +1,6 @@
 namespace Halden.Statistics;
 
-/// <summary>What the game reports; the names travel.</summary>
+/// <summary>The events that the game reports. They are sent by these names.</summary>
 public enum StatEventTypeEnum
 {
     ui_flow = 0,

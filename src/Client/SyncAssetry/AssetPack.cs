@@ -62,7 +62,7 @@ public sealed class AssetPack(ZipArchive archive) : IDisposable
     {
         static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-        /// <summary>Somebody may still show it after its bundle has gone.</summary>
+        /// <summary>Draws nothing when the bundle has been closed, since somebody may still show the picture.</summary>
         public override void Draw(SKCanvas canvas, SKRect area)
         {
             if (Image.Handle != 0) canvas.DrawImage(Image, area, smooth);

@@ -61,7 +61,7 @@ public sealed class GuiController : IInitializable
     public RectTransform GetRoot() => screen.Rect;
     public RectTransform? GetRoot(UILayerEnum layer) => layers.GetValueOrDefault(layer)?.Rect;
 
-    /// <summary>A window is not, while it opens.</summary>
+    /// <summary>Whether the window is listed here. One that is still opening is not.</summary>
     public bool IsRegistered(IPresenter presenter) => Of(presenter.Layer).Contains(presenter);
 
     public void RegisterPresenter(IPresenter presenter)
@@ -183,8 +183,8 @@ public sealed class GuiController : IInitializable
         presenters.Where(pair => pair.Key != UILayerEnum.Tutorial).OrderByDescending(pair => pair.Key).Select(pair => pair.Value);
 
     /// <summary>
-    /// Behind the fatal window no answer comes any more, so the busy sign would cover it for ever.
-    /// A short wait only keeps the player from pressing: there the sign itself would be a flicker.
+    /// Behind the fatal window no answer comes any more, so the busy sign would stay over it for ever. While a wait is
+    /// short, the player can press nothing, but the sign itself is not shown yet: it would only flicker.
     /// </summary>
     void UpdateThrobber()
     {

@@ -7,8 +7,8 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Ui;
 
 /// <summary>
-/// The logic of a window: made once, it loads its view on demand. Shown this way the window counts for nobody else:
-/// so stand the pages of the main window. All others are a <see cref="BasePresenter{T}"/>.
+/// The logic of a window: made once, it loads its view on demand. The window manager knows only those that are a <see
+/// cref="BasePresenter{T}"/>; the pages of the main window and hints are not.
 /// </summary>
 public abstract class SimplePresenter<T> : IPresenter, IInitializable, IDisposable where T : BaseView
 {

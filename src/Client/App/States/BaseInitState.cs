@@ -103,7 +103,7 @@ public abstract class BaseInitState : FlowState
         await Wait.Until(() => Synced, token);
     }
 
-    /// <summary>The menu, then the state in which the player finds himself.</summary>
+    /// <summary>Loads the menu, then enters the state in which the player goes on: the menu, a mission or an unfinished match.</summary>
     protected async Task Finalize(CancellationToken token)
     {
         eventDispatcher.Trigger<OnSyncCompleted>();

@@ -80,7 +80,7 @@ public sealed class InitState : BaseInitState
         ShowProgress(.1f);
     }
 
-    /// <summary>The system's question whether the player may be tracked comes after a word of the game's own.</summary>
+    /// <summary>The game shows a message of its own before the system asks whether the player may be tracked.</summary>
     async Task WaitCheckIosPermission(CancellationToken token)
     {
         if (!permission.IsQuestionOpen) return;

@@ -46,14 +46,14 @@ public sealed class RestartState : BaseInitState
         statisticController.SendApplicationWatch(StatEventTypeEnum.session_start_client);
     }
 
-    /// <summary>One that was still loading when all windows closed.</summary>
+    /// <summary>The fatal window may have been loading when all windows were closed.</summary>
     async Task CloseLateFatalWindow(CancellationToken token)
     {
         await Wait.Until(() => !oopsPresenter.IsLoading, token);
         if (oopsPresenter.IsShown) oopsPresenter.CloseWindow();
     }
 
-    /// <summary>The old connection goes without a word.</summary>
+    /// <summary>Ends the old connection. Meanwhile the fatal window can't open, since this is no failure.</summary>
     async Task Disconnect(CancellationToken token)
     {
         oopsPresenter.SetRestrict(true);

@@ -4,8 +4,8 @@ using Engine;
 namespace Halden.Art.Effects;
 
 /// <summary>
-/// Lies at somebody's feet while a spell or a tower works on him. Given anew it goes on where it was: it moves by the
-/// time of the game, not by its own age.
+/// Lies at somebody's feet while a spell or a tower works on him. It moves by the time of the game and not by its own
+/// age, so it goes on where it was when the buff is given again.
 /// </summary>
 public abstract class BuffMark(uint color, int count) : Visual
 {

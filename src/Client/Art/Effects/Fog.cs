@@ -34,7 +34,7 @@ public sealed class Fog : Visual
         this.With(bank);
     }
 
-    /// <summary>From now on for good.</summary>
+    /// <summary>The cell stays revealed for the rest of the match.</summary>
     public void Reveal(int x, int z)
     {
         for (int j = z == 0 ? -verge : z; j <= (z == depth - 1 ? z + verge : z); j++)

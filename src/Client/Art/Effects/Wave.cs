@@ -3,7 +3,7 @@ using Engine;
 
 namespace Halden.Art.Effects;
 
-/// <summary>A castle strikes back: the ground itself runs outwards.</summary>
+/// <summary>A nexus strikes back: a wave runs outwards through the ground.</summary>
 [Template("effect_wave")]
 public sealed class Wave() : Effect(1.2f)
 {

@@ -17,10 +17,10 @@ public sealed class Season
     public Vector4 Paint(Vector4 color) => colour?.Invoke(color) ?? color;
     public Mesh Paint(Mesh mesh) => colour == null ? mesh : mesh.Repaint(colour);
 
-    /// <summary>For plants, of which one serves all fields.</summary>
+    /// <summary>Paints a plant for this season. All fields share the painted plant.</summary>
     public Mesh Dress(Mesh plant) => colour == null ? plant : dressed.GetOrAdd(plant, Paint);
 
-    /// <summary>Lies on whatever is of a light green; the needles below stay dark.</summary>
+    /// <summary>Puts snow on whatever is light green; dark needles keep their colour.</summary>
     static Vector4 Snow(Vector4 color)
     {
         float green = Math.Clamp((color.Y - Math.Max(color.X, color.Z) - .14f) * 25, 0, 1), light = Vector4.Dot(color, new(.3f, .59f, .11f, 0));

@@ -5,7 +5,7 @@ using static Halden.Art.Road.RoadLayout;
 
 namespace Halden.Art.Road;
 
-/// <summary>A region's scene with its castle, on a round wooden foot.</summary>
+/// <summary>A region's scene with its nexus, on a round wooden foot.</summary>
 public sealed class DioramaView(int place) : RoadPiece
 {
     const float castleSize = .68f;
@@ -16,7 +16,7 @@ public sealed class DioramaView(int place) : RoadPiece
 
     /// <summary>Its rim is of brass.</summary>
     public bool IsHighlighted { get; set; }
-    /// <summary>The castle is the player's, and its key turns.</summary>
+    /// <summary>The nexus is the player's, and its key turns.</summary>
     public bool IsWound { get; set; }
 
     protected override void Stand(Joint root)

@@ -5,9 +5,7 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Road;
 
-/// <summary>
-/// The scenes of the six regions, each made when it is first seen. The castle in their middle is one cell in radius.
-/// </summary>
+/// <summary>The scenes of the six regions, each made when it is first seen. The nexus in their middle is one cell in radius.</summary>
 public static class Dioramas
 {
     /// <summary>The radius of the soil within a foot's rim.</summary>

@@ -3,7 +3,7 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Towers;
 
-/// <summary>A kiln of boulders. Something in there is taking its time.</summary>
+/// <summary>A kiln on which the next boulder grows.</summary>
 [Figure("brute_works")]
 public sealed class BruteWorks : TowerFigure
 {

@@ -4,7 +4,7 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Towers;
 
-/// <summary>A stable on rockers. Whoever lives in it can't wait to be let out.</summary>
+/// <summary>A stable on rockers, from which a horse looks out.</summary>
 [Figure("horse_stable")]
 public sealed class HorseStable : TowerFigure
 {

@@ -4,7 +4,7 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Towers;
 
-/// <summary>A wedge of cheese on its owner's napkin. Somebody lives in it.</summary>
+/// <summary>A wedge of cheese on its owner's napkin. A mouse looks out of its door.</summary>
 [Figure("mouse_hole")]
 public sealed class MouseHole : TowerFigure
 {

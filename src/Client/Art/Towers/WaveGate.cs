@@ -3,7 +3,7 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Towers;
 
-/// <summary>The door of a toy cupboard that stands by itself. What comes out of it is not tidy.</summary>
+/// <summary>The door of a toy cupboard that stands by itself, with a whirl behind it.</summary>
 [Figure("tower_666_wave")]
 public sealed class WaveGate : TowerFigure
 {

@@ -64,7 +64,7 @@ public sealed class CardPopupView : Popup, ILateTickable
     protected override float Width => 1000;
     protected override Edges Inset => new(3, 3, 3, 40);
 
-    /// <summary>It shows late in the frame.</summary>
+    /// <summary>The popup shows the card only at the end of the frame.</summary>
     public void ApplyCard(ICard card, bool interactable, int level)
     {
         currentCard = card;

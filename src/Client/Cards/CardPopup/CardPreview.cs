@@ -57,7 +57,7 @@ public sealed class CardPreview : Widget
 
     protected override void Disabled() => Clear();
 
-    /// <summary>It belongs to the figure, so that it is hidden and destroyed with it, but keeps its own place.</summary>
+    /// <summary>The tile belongs to the figure, so that it is hidden and destroyed with it, but it keeps its own place.</summary>
     void AddTile(SceneObject figure, CardRarityEnum rarity)
     {
         var tile = Assetry.InstantiateSync<PreviewTile>(settings.cardPreviewBackgroundRef, figure.Parent);

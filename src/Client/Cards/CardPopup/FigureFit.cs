@@ -33,7 +33,7 @@ public sealed record FigureFit(Vector3 Foot, float Scale)
         return new(foot, Math.Min(isUnit ? largestUnit : largestTower, corners.Min(corner => LargestScale(corner - foot))));
     }
 
-    /// <summary>Turned to the back, a corner also rises by the lean of the tile.</summary>
+    /// <summary>The tile leans towards the camera, so a corner of the figure also rises when it is turned to the back.</summary>
     static float LargestScale(Vector3 corner)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(PreviewTile.Tilt));

@@ -17,7 +17,7 @@ public sealed class CardUpgradePopupPresenter : BasePresenter<CardUpgradePopupVi
     public override UIFlags Flags => UIFlags.IgnoreTopBar | UIFlags.CloseAlready;
     protected override string Key => settings.cardUpgradePopup;
 
-    /// <summary>The player's card has its new level already.</summary>
+    /// <summary>To be called when the player's card already has its new level.</summary>
     public Task LoadAndShowWindow(ICard card, CancellationToken token)
     {
         this.card = card;

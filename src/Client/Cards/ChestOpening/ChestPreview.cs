@@ -14,7 +14,7 @@ public sealed class ChestPreview : Widget
 {
     /// <summary>The picture is no larger than the open chest needs; its middle lies above that of the closed one.</summary>
     const float size = 720, fieldOfView = 8.74f, cameraHeight = .6f, above = 157;
-    /// <summary>Then nothing moves any more, and the camera can rest.</summary>
+    /// <summary>After these seconds nothing moves any more, and the camera can rest.</summary>
     const float settleTime = 1;
     const float lightTime = .5f, hop = .05f, hopTime = .4f, scatterTime = .9f;
     static readonly Vector2 mouth = new(0, 60);

@@ -95,7 +95,7 @@ public sealed class OpenChestRewardPopupPresenter : BasePresenter<OpenChestRewar
         view!.OfferAdvert();
     }
 
-    /// <summary>What comes while the chest is open belongs to it.</summary>
+    /// <summary>Rewards that arrive while a chest is open are shown as part of its contents.</summary>
     void OnRewardsReceived()
     {
         if (rewardsController.PullRewards(openChest, receivedBefore) is not { Length: > 0 } rewards) return;

@@ -55,7 +55,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
     public override Button? EscapeButton => EnterButton;
     public override Button? EnterButton => openButton.IsEnabled ? openButton : resultsContainer.ConfirmButton;
 
-    /// <summary>Ends when the player has seen everything. What an interruption hides from him is counted all the same.</summary>
+    /// <summary>Ends when the player has seen everything. If he is interrupted, he gets the rest without seeing it.</summary>
     /// <param name="hasAdKey">A film would add something, if there is one to show by the time of the results.</param>
     /// <param name="autoMode">Runs without the player.</param>
     public async Task ApplyReward(ChestModel chest, bool hasAdKey, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)
@@ -91,7 +91,7 @@ public sealed class OpenChestRewardPopupView : BaseView, IPressable, IClickable
         }
     }
 
-    /// <summary>Shows the closed chest; false when there is no model of it, which keeps nobody from what is inside.</summary>
+    /// <summary>Shows the closed chest. False when there is no model of it; the chest can be opened all the same.</summary>
     public bool UpdatePreview(string? path)
     {
         try

@@ -22,7 +22,7 @@ public sealed class CopyDeckPresenter : BasePresenter<CopyDeckView>, IDefaultBin
     /// <summary>The empty deck of somebody who has never played would only wipe an own one: nobody offers to copy it.</summary>
     public static bool CanCopy(DeckModel deck) => !deck.Cards.All(CardId.IsNullOrEmpty);
 
-    /// <summary>Before the window opens.</summary>
+    /// <summary>Sets the deck to copy. To be called before the window opens.</summary>
     public void Bind(DeckModel deck) => copyDeckModel = deck;
 
     protected override void OnShow()

@@ -90,7 +90,7 @@ public sealed partial class InventoryView : BaseView, ILateTickable, IUILocator
         mainPresenter.DoVerticalScroll(deckPanel.Rect, topBar, 0);
     }
 
-    /// <summary>It shows late in the frame.</summary>
+    /// <summary>The page shows the change only at the end of the frame.</summary>
     public void UpdateView(DeckModel deck, IEnumerable<ICard> allCards)
     {
         currentDeck = deck;

@@ -11,7 +11,7 @@ using Halden.Ui.Main;
 
 namespace Halden.Cards.PlayerLevelUp;
 
-/// <summary>Celebrates a new level of the player with the values of his castle. The gift of the level follows at once.</summary>
+/// <summary>Celebrates a new level of the player with the values of his nexus. The gift of the level follows at once.</summary>
 public sealed class PlayerLevelUpPresenter : BasePresenter<PlayerLevelUpView>, IDefaultBindGlobal
 {
     [ZInject] readonly CardService cardService = null!;

@@ -32,7 +32,7 @@ public sealed class RewardsView : BaseView
     /// <summary>Experience is seen in the top bar, and a card that opens by its first copy.</summary>
     public static bool IsShown(ItemData reward) => reward.type is not (RewardTypeEnum.PlayerExp or RewardTypeEnum.CardUnlock);
 
-    /// <summary>Counts each kind when the player has taken the last of it, and all that is left when the window closes.</summary>
+    /// <summary>Adds each kind to what the player owns when he has taken the last of it, and the rest when the window closes.</summary>
     /// <param name="title">Empty for the usual one.</param>
     /// <param name="autoMode">Each reward is taken by itself after a second.</param>
     public async Task ApplyRewards(string title, bool autoMode, bool applyRewards, ItemData[] rewards, CancellationToken token)

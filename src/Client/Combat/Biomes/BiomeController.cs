@@ -19,7 +19,7 @@ public sealed class BiomeController : IDefaultBindGlobal
         if (await commandServer.SendCommandWithTransaction(new ChangeBiomeCommand { biomeId = biomeId }, token)) biomeService.SetActiveBiome(biomeId);
     }
 
-    /// <summary>A match goes on without what can't be made.</summary>
+    /// <summary>Puts up the active biome's scenery. What can't be made is logged and left out, and the match goes on.</summary>
     public Task InstantiateEnvironment(CancellationToken cancellation)
     {
         cancellation.ThrowIfCancellationRequested();
@@ -45,7 +45,7 @@ public sealed class BiomeController : IDefaultBindGlobal
         return visuals;
     }
 
-    /// <summary>A biome may do without.</summary>
+    /// <summary>An empty key means that the biome has no such scenery.</summary>
     void CreateScenery(string key)
     {
         if (key == "") return;

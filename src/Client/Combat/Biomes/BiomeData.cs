@@ -13,7 +13,7 @@ public sealed class BiomeData : IData
     [DataName("client/water_pve")] public string waterPvE = "";
     /// <summary>The tile that lights up ground to build on; empty for the usual one.</summary>
     [DataName("client/highlight")] public string highlight = "";
-    /// <summary>What stands in the place of a tile, and below of a tower; what is not listed stands for itself.</summary>
+    /// <summary>For a tile the one that this biome shows in its place; below, the same for towers. Others stay as they are.</summary>
     [DataName("client/turfs")] public Dictionary<string, string> turfs = [];
     [DataName("client/towers")] public Dictionary<string, string> towers = [];
     [DataName("reqs")] public List<RequirementData> reqs = [];

@@ -8,8 +8,8 @@ using Halden.Common;
 namespace Halden.Combat.Buffs;
 
 /// <summary>
-/// The data holds the definitions of buffs; what works is a copy, made by <see cref="BuffFactory"/> for one application.
-/// By itself it is over at once and changes nothing: the server does the rest.
+/// The data holds the definitions of buffs. <see cref="BuffFactory"/> makes a copy of one for each application. Without
+/// an override a buff is over at once and changes nothing here, since the server does the work.
 /// </summary>
 public abstract class BuffDef : GameDef, IBuff, ICloneable
 {

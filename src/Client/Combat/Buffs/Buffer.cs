@@ -44,9 +44,10 @@ public sealed class Buffer : IData, ICloneable
     public object Clone() => MemberwiseClone();
 
     /// <summary>
-    /// Hands out the buffs at once, then after each cooldown while its life lasts. One that has found somebody rests first.
+    /// Hands out the buffs at once, then after each cooldown while its life lasts. After it has found a target, it does
+    /// nothing until its cooldown is over.
     /// </summary>
-    /// <param name="freezeTime">Lengthens that rest.</param>
+    /// <param name="freezeTime">Seconds that are added to that cooldown.</param>
     /// <param name="target">Around whom it chooses, and whose side is "Player".</param>
     public Task Activate(float freezeTime, IEntity source, IEntity target, Action<BuffResult> give, CancellationToken token)
     {
@@ -118,7 +119,7 @@ public sealed class Buffer : IData, ICloneable
         _ => throw new NotImplementedException($"Unknown ally type {AvailablePlayers}"),
     };
 
-    /// <summary>One of its kinds is enough: a tower may count as a pawn too.</summary>
+    /// <summary>An entity can be of several kinds, such as a tower that is the owner itself. One that is asked for is enough.</summary>
     bool IsOfKind(IEntity entity, IEntity owner)
     {
         var kinds = TargetTypeEnum.None;

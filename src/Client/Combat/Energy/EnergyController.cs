@@ -118,7 +118,7 @@ public sealed class EnergyController : IInitializable, IDisposable
         IsInitService = true;
     }
 
-    /// <summary>A tower that is being built sees its energy come.</summary>
+    /// <summary>Shows energy on its way to a tower that is being built.</summary>
     void OnEntityCreated(OnEntityCreated created)
     {
         if (!gameService.IsValidGame || created.Entity.GetModuleComponent<IEnergyConsumer>() is not { HasEnergy: false } consumer) return;

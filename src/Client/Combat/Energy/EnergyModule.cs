@@ -47,7 +47,7 @@ public sealed class EnergyModule : BaseModule, IEnergyConsumer
     public override void Deactivate() => isDeactivated = true;
     public override void OnOwnerChange(PlayerId newPlayerId, IEntity? newOwner) => energyController.UnregisterNode(this);
 
-    /// <summary>It gets its energy from whatever feeds it now, and may have some again.</summary>
+    /// <summary>The tower now gets its energy from its new parent, and may have some again.</summary>
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner) => Register();
 
     public override void Think(float dt)

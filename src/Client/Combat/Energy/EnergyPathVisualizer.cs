@@ -23,7 +23,7 @@ public sealed class EnergyPathVisualizer : IInitializable, ITickable, IDisposabl
     public void Initialize() => eventDispatcher.Subscribe<OnEnergyPathsChanged>(OnEnergyPathsChanged);
     public void Dispose() => eventDispatcher.Unsubscribe<OnEnergyPathsChanged>(OnEnergyPathsChanged);
 
-    /// <summary>A player's lines are laid anew at most once a frame; between the end of a match and that of its scene they are nobody's.</summary>
+    /// <summary>Lays changed lines anew, at most once a frame. When the match is over they belong to no player any more.</summary>
     public void Tick()
     {
         if (!gameService.HasGame) return;

@@ -23,7 +23,7 @@ public sealed class HealEnergyModule : PartModule, ICustomData
         SelfParts = ParseOptional(parser, token, "self_parts");
     }
 
-    /// <summary>However many it heals at once, it moves once.</summary>
+    /// <summary>Runs the parts on each entity that was healed, but the tower's own parts only once.</summary>
     public override void Think(float dt)
     {
         bool hasHealed = false;

@@ -82,7 +82,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         }
     }
 
-    /// <summary>None before Init, for what was made dead, and when it is gone.</summary>
+    /// <summary>Null before Init, for an entity that was dead from the beginning, and after its end.</summary>
     public EntityBehaviour? View { get; private set; }
 
     /// <summary>Replaced as a whole, so that a walk over them is not disturbed.</summary>
@@ -122,7 +122,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
 
     bool IsSeen => IsValid && View.Exists();
 
-    /// <summary>Builds the view and the modules. Of one that can't be built nothing stays.</summary>
+    /// <summary>Builds the view and the modules. If one of them can't be built, nothing of the entity stays.</summary>
     public virtual void Init()
     {
         unscaledSpawnTime = clock.Unscaled;
@@ -215,10 +215,10 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
 
     protected abstract EntityBehaviour CreateView(Vector2 position);
 
-    /// <summary>What becomes of the view of one that was destroyed in the match.</summary>
+    /// <summary>Decides what happens to the view when the entity is destroyed in the match.</summary>
     protected abstract void LeaveView();
 
-    /// <summary>Lets it die before everybody's eyes.</summary>
+    /// <summary>Plays the entity's death, then removes its view.</summary>
     protected async Task Fall(float seconds)
     {
         if (View is not { } view) return;
@@ -249,7 +249,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         if (GetModuleComponent<ComebackModule>()?.AttackSimpleModule is { } comeback) comeback.Muzzle = View.Muzzle;
     }
 
-    /// <summary>Makes a module of its own out of a definition. The last one of a kind is found.</summary>
+    /// <summary>Makes the entity's own module of a definition. Of several of one kind only the last can be looked up.</summary>
     void AddModule(IModule definition)
     {
         var module = moduleFactory.Create(definition, this);
@@ -279,7 +279,7 @@ public abstract class BaseEntity<T> : ITowerOrPawn, ITickable, IDisposable where
         IsValid = false;
     }
 
-    /// <summary>What one module breaks keeps it from no other.</summary>
+    /// <summary>Calls all modules, even if one of them fails.</summary>
     protected void Tell(Action<IModule> call, string what)
     {
         foreach (var module in Modules)

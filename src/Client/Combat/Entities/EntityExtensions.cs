@@ -14,7 +14,7 @@ public static class EntityExtensions
         return new(place.X, height, place.Y);
     }
 
-    /// <summary>Whether it is among those that move in one of these ways. Who stands always is.</summary>
+    /// <summary>Whether the entity moves in one of these ways. One that stands still can always be reached.</summary>
     public static bool CanBeReached(this IEntity entity, MoveTypeEnum ways) =>
         entity.GetModuleComponent<IMovable>() is not { MoveType: not MoveTypeEnum.None and var way } || (way & ways) != 0;
 

@@ -10,6 +10,6 @@ public sealed record EntityTileInfo(FactionEnum Faction, MapCell Position, CardI
 {
     /// <summary>0 lets the client find one.</summary>
     public EntityId EntityId { get; init; }
-    /// <summary>Where the tower stands that feeds it; without it any that can does.</summary>
+    /// <summary>The position of the tower that feeds this one. Without it any tower that can feed it does.</summary>
     public MapCell? ParentPosition { get; init; }
 }

@@ -25,7 +25,7 @@ public sealed class GameMap : Component, ITickable
 
     public MapGrid Grid { get; private set; } = null!;
     public MapGrid PhysicsGrid => Grid.Physics;
-    /// <summary>That of the ground's tiles; the land around the map has it too.</summary>
+    /// <summary>The season of the ground's tiles and of the land around the map.</summary>
     public Season Season { get; private set; } = Season.Summer;
 
     /// <param name="findTile">By its key; without it the game's own tiles are laid.</param>

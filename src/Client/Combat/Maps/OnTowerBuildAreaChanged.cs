@@ -1,4 +1,4 @@
 namespace Halden.Combat.Maps;
 
-/// <summary>Somebody may build elsewhere than before.</summary>
+/// <summary>The cells on which a player may build have changed.</summary>
 public sealed class OnTowerBuildAreaChanged;

@@ -4,8 +4,8 @@ using Halden.Common;
 namespace Halden.Combat.Modules;
 
 /// <summary>
-/// A definition, and the copy of it that works for one entity. The copy is made, its marked fields are filled, then it is
-/// initialized; it ends with its entity.
+/// A definition, and the copy of it that works for one entity. The copy is made, its [ZInject] fields are filled, then it
+/// is initialized; it ends with its entity.
 /// </summary>
 public abstract class BaseModule : GameDef, IModule
 {

@@ -29,7 +29,7 @@ public sealed class FogModule : BaseModule
     }
 
     public override void Dispose() => eventDispatcher.Unsubscribe<OnFogEnabled>(Reveal);
-    /// <summary>What moves reveals more.</summary>
+    /// <summary>A unit reveals new cells as it moves.</summary>
     public override void Think(float dt)
     {
         if (Cell != lastCell) Reveal();

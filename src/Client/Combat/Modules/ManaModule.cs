@@ -53,7 +53,7 @@ public sealed class ManaModule : BaseModule
 
     public override void Deactivate() => eventDispatcher.Unsubscribe<OnSourceChangeMana>(OnChangeManaWithSource);
 
-    /// <summary>The time stands while the owner can take no more, or while there is none.</summary>
+    /// <summary>The countdown stands still while the owner's mana is full, or while the source has no owner.</summary>
     public override void Think(float dt)
     {
         if (Parent.PlayerId == Constants.noPlayer || manaController.GetManaAmount(Parent.PlayerId) == manaController.GetMaxMana()) nextTime += dt;
@@ -65,7 +65,7 @@ public sealed class ManaModule : BaseModule
             eventDispatcher.Trigger(new OnPlayerManaSourceChanged(Parent));
     }
 
-    /// <summary>The time that has passed counts on.</summary>
+    /// <summary>Keeps the time that has already passed.</summary>
     public void SetCooldown(float value)
     {
         nextTime += value - Cooldown;

@@ -75,7 +75,7 @@ public abstract class MoveModule : PartModule, IMovable
         SpeedMultiplier = value;
     }
 
-    /// <summary>The latest call sets the end, also an earlier one.</summary>
+    /// <summary>The latest call decides when the freeze ends, even if that is earlier than before.</summary>
     public void Freeze(float duration)
     {
         CountOn();

@@ -12,7 +12,7 @@ public sealed class SpawnModule : BaseModule, ISpawner
     readonly int amount = 3;
     int count;
     double nextSpawnTime;
-    /// <summary>Seconds to the next unit that a freeze holds back.</summary>
+    /// <summary>The seconds that are left until the next unit, while the module is frozen.</summary>
     float? frozen;
     bool isLoaded;
 
@@ -31,7 +31,7 @@ public sealed class SpawnModule : BaseModule, ISpawner
         if (!isLoaded) nextSpawnTime = clock.Scaled;
     }
 
-    /// <summary>For a match that goes on.</summary>
+    /// <summary>Sets the time until the next unit in a resumed match.</summary>
     public void LoadPve(float leftTime)
     {
         nextSpawnTime = clock.Scaled + leftTime;

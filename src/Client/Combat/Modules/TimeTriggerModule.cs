@@ -21,7 +21,7 @@ public sealed class TimeTriggerModule : PartModule, ICustomData
 
     public override void Activate() => nextAttackTime = clock.Scaled;
 
-    /// <summary>What a long frame missed follows frame by frame.</summary>
+    /// <summary>Runs the parts at most once a frame. What a long frame has missed follows in the next ones.</summary>
     public override void Think(float dt)
     {
         if (clock.Scaled < nextAttackTime) return;

@@ -2,7 +2,7 @@ using Halden.Combat.Maps;
 
 namespace Halden.Combat.Parts;
 
-/// <summary>The same circle, around the attacker.</summary>
+/// <summary>Hits all enemies in a circle around the attacker.</summary>
 public sealed class AroundAoEPart : AoEPart
 {
     public override PhysicsCell GetPhysicPosition(AttackPartResult.Target target) => Map.PhysicsWorldToCell(target.SourcePosition2D);

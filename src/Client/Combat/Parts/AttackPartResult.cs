@@ -34,7 +34,7 @@ public sealed partial class AttackPartResult
     public int Level { get; private set; }
     /// <summary>From the point on the ground that a shot comes from to where it is seen first.</summary>
     public Vector3 MuzzleDelta { get; set; }
-    /// <summary>Shots fly to the very points of the targets.</summary>
+    /// <summary>An earlier part has chosen the exact points at which shots aim.</summary>
     public bool IsTargetPosCalculated { get; set; }
 
     /// <summary>A result with the same targets, restrictions and flags, but no lock keys and no calculated points.</summary>
@@ -48,7 +48,7 @@ public sealed partial class AttackPartResult
         return derived;
     }
 
-    /// <summary>Those that are not restricted. Who adds to this result meanwhile walks a copy.</summary>
+    /// <summary>The targets that are not restricted. Whoever adds targets while he goes through the list needs a copy of it.</summary>
     public List<Target> GetTargets() => targets;
 
     public void AddTarget(IEntity entity, Vector2 sourcePosition) => AddTarget(entity, sourcePosition, entity.GetLastPosition());

@@ -19,7 +19,7 @@ public sealed class CapturePart : Part
 
     [DataName("package_speed")] public LevelData PackageSpeed { get; init; } = 7;
     [DataName("package_acceleration")] public int PackageAcceleration { get; init; }
-    /// <summary>Hangs over the targets meanwhile. It leaves by the offset and into the colour.</summary>
+    /// <summary>Hangs over the targets during the capture. At the end it moves by the offset while it takes on the colour.</summary>
     [DataName("effect_blueprint")] public string EffectBlueprintId { get; init; } = "";
     [DataName("effect_lifetime")] public float EffectLifeTime { get; init; } = 1;
     [DataName("effect_offset")] public Vector2 EffectOffset { get; init; } = new(0, 50);
@@ -51,7 +51,7 @@ public sealed class CapturePart : Part
         ? null
         : await bubbleFactory.CreateCaptureEffect(EffectBlueprintId, node, EffectOffset, EffectLifeTime, EffectColor);
 
-    /// <summary>The line goes when the energy has come, or can't come any more.</summary>
+    /// <summary>The line is removed when the energy has arrived, or can't arrive any more.</summary>
     void Send(IEntity source, IEnergyNode[] way, IEnergyConsumer target, TaskCompletionSource arrival)
     {
         var line = EnergyLine.Create(null, Raise(way[^1]), Raise(target), null, null, lineFactory);

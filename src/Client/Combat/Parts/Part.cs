@@ -4,7 +4,8 @@ using Quillfen.Stratum.Data;
 namespace Halden.Combat.Parts;
 
 /// <summary>
-/// What a run comes to stands in its result, never in a part. Parts that only matter to the server do nothing here.
+/// A part keeps no state: what a run finds out is in its <see cref="AttackPartResult"/>. Parts that only matter to the
+/// server do nothing here.
 /// </summary>
 public abstract class Part : IAttackPart, IData, ICloneable
 {

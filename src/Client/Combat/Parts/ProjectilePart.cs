@@ -46,7 +46,7 @@ public sealed class ProjectilePart : Part
     public float GetSpeed() => Map.PhysicsSizeToEngine(Speed / 60f);
 
     /// <param name="muzzle">From the source's point on the ground to where the shot begins.</param>
-    /// <param name="speed">At which it gets there in the time that the way to the target's nearest cell takes.</param>
+    /// <param name="speed">Brings the shot there in the time that the way to the target's nearest cell takes.</param>
     public Vector3 GetEndPosition(AttackPartResult.Target target, Vector3 muzzle, bool endPosWasCalculated, out float speed)
     {
         float radius = endPosWasCalculated ? 0 : target.Entity.PhysicsRadius;
@@ -83,7 +83,7 @@ public sealed class ProjectilePart : Part
         return options.Seconds;
     }
 
-    /// <summary>A shot lands whatever has become of the attack.</summary>
+    /// <summary>A shot that was fired lands even when the attack has been broken off.</summary>
     async LightTask<bool> Fly(ProjectileBehaviour shot) => await DestroyProjectile(await shot.Fire(), entityService.Life);
 
     async LightTask<bool> DestroyProjectile(ProjectileBehaviour shot, CancellationToken token)

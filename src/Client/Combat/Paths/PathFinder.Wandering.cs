@@ -34,7 +34,7 @@ public sealed partial class PathFinder
         return IsOpen(goal) ? FindPath(pawn, Map.CellToWorld2D(goal)) : new Path<Vector2>();
     }
 
-    /// <summary>Walks on by chance, away from the nexus, until nobody has been there. Four of 103 go any way.</summary>
+    /// <summary>Walks in random steps away from the unit's nexus to the first hidden cell; in 4 of 103 cases in any direction.</summary>
     MapCell FindEdgeOfSight(MapCell cell, Vector2 away)
     {
         if (Random(0, 103) is < 4 and var way) away = new(way is 1 or 2 ? 1 : -1, way < 2 ? 1 : -1);
@@ -74,7 +74,7 @@ public sealed partial class PathFinder
         return new Path<Vector2>(legs.SelectMany(part => part.Points), true, legs.Sum(part => part.Weight));
     }
 
-    /// <summary>As far aside as chance wants, or less where that is not free.</summary>
+    /// <summary>Ends the leg beside the turn, at a random distance, or nearer where the ground is not free.</summary>
     IPath<Vector2>? FindLeg(IMovable pawn, Vector2 start, Vector2 turn, Vector2 way)
     {
         int side = RandomService.Value > .5f ? 1 : -1;
@@ -86,7 +86,7 @@ public sealed partial class PathFinder
         return null;
     }
 
-    /// <summary>Across a straight way; from a slanting one along either of its parts.</summary>
+    /// <summary>The direction in which to leave a way: across one along the grid, else along one component of the slanting way.</summary>
     static Vector2 GetAside(Vector2 way, int side)
     {
         if (way.X == 0 != (way.Y == 0)) return way.X == 0 ? new(side, 0) : new(0, side);

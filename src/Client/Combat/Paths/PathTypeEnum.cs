@@ -4,7 +4,7 @@ public enum PathTypeEnum
 {
     /// <summary>Towers are in the way.</summary>
     Default,
-    /// <summary>Nothing is, and every step is dear: the way with the fewest.</summary>
+    /// <summary>Nothing is in the way, and the path with the fewest steps is the best.</summary>
     IgnoreAll,
     IgnoreTowers
 }

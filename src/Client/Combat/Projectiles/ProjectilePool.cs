@@ -6,7 +6,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Combat.Projectiles;
 
-/// <summary>The shots of a match. Whatever can be seen can be shot.</summary>
+/// <summary>The shots of a match. Any blueprint can be a shot.</summary>
 public sealed class ProjectilePool(Scope container) : BaseBlueprintPool<ProjectileBehaviour>(container)
 {
     int count;

@@ -111,7 +111,7 @@ public sealed class EntityController : IInitializable, IDisposable
         if (waits.Remove(playerId, out var wait)) wait.SetResult(null);
     }
 
-    /// <param name="created">Is waited for before the request leaves: the server takes nothing for a second one at once.</param>
+    /// <param name="created">Begun before the request is sent: a second wait at the same time fails there, so no mana is taken.</param>
     async Task<(bool IsCommitted, IEntity? Created)> Request(Task<IEntity?> created, IData command, Action stopWait)
     {
         try

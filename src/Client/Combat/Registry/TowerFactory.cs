@@ -97,7 +97,7 @@ public sealed class TowerFactory(Scope container)
         return request;
     }
 
-    /// <summary>The amount itself follows the server; here it is only heard.</summary>
+    /// <summary>Only plays the sound: the amount of mana follows the server's message.</summary>
     public void TakeMana(PlayerId playerId)
     {
         if (playerId == gameService.PlayerId) audioController.PlaySound(AudioConstant.towerBuildKey);

@@ -29,7 +29,7 @@ public sealed class EffectFactory(Scope container) : ITickable
     /// <param name="source">Its owner's colours are shown.</param>
     /// <param name="bearer">The effect moves with it and ends with it at the latest; none for one that stays where it is.</param>
     /// <param name="holder">Who may hide it before its time is over.</param>
-    /// <returns>Is the caller's only until its end: then it serves others.</returns>
+    /// <returns>The caller may use it only until the effect ends: then it is used again for others.</returns>
     public SceneObject Show(
         string blueprint, Vector3 position, float lifetime, IEntity? source, IEntity? bearer = null, object? holder = null)
     {

@@ -18,7 +18,7 @@ public sealed class FogBehaviour : Component, ILateTickable
 
     Fog? fog;
 
-    /// <summary>Flyers and tall towers would stand out of the clouds.</summary>
+    /// <summary>Hides what stands in the fog: flyers and tall towers would stick out of the clouds.</summary>
     public void LateTick()
     {
         if (fog == null || !gameService.HasGame) return;

@@ -7,7 +7,7 @@ using Quillfen.Stratum.Events;
 
 namespace Halden.Combat.Views;
 
-/// <summary>Lets a castle show how much of it is left.</summary>
+/// <summary>Shows on a nexus how much of it is left.</summary>
 public sealed class NexusBehaviour(FigureView figureView) : Component
 {
     [ZInject] readonly AudioController audioController = null!;

@@ -4,7 +4,7 @@ using Quillfen.Stratum.Data;
 
 namespace Halden.Data.Decks;
 
-/// <summary>By the decimal numbers of their places.</summary>
+/// <summary>The player's decks, by the decimal numbers of their places.</summary>
 [CommandData("xclient.sync.decks")]
 public sealed class OnSyncDeckCommand : IData
 {

@@ -6,5 +6,5 @@ public sealed class OnDecksLoaded;
 /// <summary>A deck was saved.</summary>
 public sealed class OnDecksChanged;
 
-/// <param name="IsNewDeck">Another one than before; else its cards may have changed.</param>
+/// <param name="IsNewDeck">Another deck is the active one now. If false, the same deck may have other cards.</param>
 public sealed record OnActiveDeckChanged(bool IsNewDeck);

@@ -60,6 +60,6 @@ public sealed class UserInventoryController : IDefaultBindGlobal
             }
     }
 
-    /// <summary>By then the server has taken all badges, also those that the player is only being shown.</summary>
+    /// <summary>When the duel shop closes, the server takes all badges, also those that the player is only being shown.</summary>
     bool IsPvpShopClosed => inGameEventsController.GetEventState(InGameEventTypeEnum.PvpShop) == InGameEventStateTypeEnum.Inactive;
 }

@@ -60,7 +60,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         }
     }
 
-    /// <summary>The next sync brings all files anew. Those that nobody can use would stop every start, else.</summary>
+    /// <summary>The next sync brings all files anew. Otherwise files that can't be used would stop every start.</summary>
     public void ForgetFiles() => folder.Delete($"{root}/{syncFileName}");
 
     /// <summary>An index that can't be read counts as empty: then everything is downloaded again.</summary>

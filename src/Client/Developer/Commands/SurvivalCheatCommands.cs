@@ -12,7 +12,7 @@ public sealed class DebugPvESkipOpenRegionTime : IData;
 [CommandData(BackEnum.Game, "xserver.dev_pve_set_progress")]
 public sealed class DebugPvESetProgressCommand(int regionIndex) : IData
 {
-    /// <summary>So many regions count as held.</summary>
+    /// <summary>How many regions count as held.</summary>
     [DataName("region_index")] public int regionIndex = regionIndex;
 
     public DebugPvESetProgressCommand() : this(0) { }

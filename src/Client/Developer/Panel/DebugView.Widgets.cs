@@ -24,7 +24,7 @@ public sealed partial class DebugView
         /// <summary>The template of the view that asks for the value; none when the function runs at once.</summary>
         public virtual string? GetBlueprintRef(GameSettings settings) => null;
 
-        /// <summary>Ends when the function has run, or the developer has thought better of it.</summary>
+        /// <summary>Ends when the function has run, or when the developer has cancelled it.</summary>
         public abstract Task ShowAndWait(SceneObject? view, CancellationToken token);
 
         /// <summary>An action that fails leaves the console usable.</summary>

@@ -28,7 +28,7 @@ public sealed class SearchGuildPopupPresenter : BasePresenter<SearchGuildPopupVi
         view!.onSearch -= OnSearch;
     }
 
-    /// <summary>Who has joined a guild has found what he looked for.</summary>
+    /// <summary>Closes the window when the player has joined a guild.</summary>
     void OnUserGuildUpdated()
     {
         long? guild = guildService.GetUserGuild()?.Id;

@@ -74,10 +74,7 @@ public sealed class GameDelayAnimationView(RectTransform timer, HandPanel hand, 
         intro.Follow(Timing.Unscaled);
     }
 
-    /// <summary>
-    /// Waits until the introduction has ended; without one it completes at once. It is cancelled when the introduction is
-    /// skipped.
-    /// </summary>
+    /// <summary>Waits for the introduction's end; completes at once when none is played, and is cancelled when it is skipped.</summary>
     public Task WaitDelay(CancellationToken token) => delayUtcs?.Task.WaitAsync(token) ?? Task.CompletedTask;
 
     /// <summary>Ends the introduction at once, or keeps it from being played later.</summary>

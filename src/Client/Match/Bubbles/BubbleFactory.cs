@@ -51,9 +51,7 @@ public sealed class BubbleFactory(Scope container) : IDisposable
         return Register(bubble);
     }
 
-    /// <summary>
-    /// The bubble stays until it is given to <see cref="Destroy"/>. Then it moves by the offset while it takes on the colour.
-    /// </summary>
+    /// <summary>Stays until it is given to <see cref="Destroy"/>, then moves by the offset while it takes on the colour.</summary>
     public async Task<IBubble> CreateCaptureEffect(string template, IEnergyNode node, Vector2 offset, float lifeTime, Rgba color)
     {
         var bubble = Instantiate<CaptureEffectBubble>(template, UIBubbleTypeEnum.Effects);

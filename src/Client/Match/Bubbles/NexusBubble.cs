@@ -15,10 +15,7 @@ public sealed class NexusBubble(SideTone side, bool isPlayer) : EntityBubble(sid
     const float disconnectFadingAlpha = .5f;
     /// <summary>Below the nexus, when the upper edge of the map is near.</summary>
     static readonly Vector2 invertOffset = new(0, -150);
-    /// <summary>
-    /// The player's own bar lies between his nexus and his hand: on the nexus's other side the bars of attackers would cover
-    /// it.
-    /// </summary>
+    /// <summary>The player's own bar lies below his nexus: on the other side the bars of attackers would cover it.</summary>
     static readonly Vector2 ownOffset = new(0, -152);
 
     readonly Text nickNameLabel = Outlined("", 30), ratingLabel = Outlined("", 28);

@@ -88,8 +88,7 @@ public sealed class GameCardView : Widget, IPressable
     public void Show(bool isShown) => container.Object.Active = isShown && CurrentCard != null;
 
     /// <summary>
-    /// The more of the price the player has, the more of its colours the card shows. When he has all of it, the card leaps up
-    /// once.
+    /// The card's colours return as the player's mana approaches the price. When he can pay it, the card leaps up once.
     /// </summary>
     public void UpdateMana(float mana)
     {
@@ -164,9 +163,7 @@ public sealed class GameCardView : Widget, IPressable
 
     public Tween ReturnToHand() => Settle(cardAnimationTime);
 
-    /// <summary>
-    /// The server has answered. If the card was played, the next one takes its place; else the card is back in the hand.
-    /// </summary>
+    /// <summary>The server has answered. If the card was played, the next one takes its place; else it is back in the hand.</summary>
     public Tween ComeBack(bool success)
     {
         if (SlotIndex >= 0 && deckController.PeekFromHand(deckController.SelectedPlayerId, available: false, SlotIndex) == null) ClearCard();

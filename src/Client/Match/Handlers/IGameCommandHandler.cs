@@ -1,8 +1,7 @@
 namespace Halden.Match.Handlers;
 
 /// <summary>
-/// Does on the battlefield what one command of the combat server says. <see cref="NetworkController"/> finds all handlers and
-/// makes them for each battle.
+/// Does on the battlefield what one command of the combat server says. <see cref="NetworkController"/> finds all handlers.
 /// </summary>
 public interface IGameCommandHandler : IDisposable
 {

@@ -147,9 +147,7 @@ public sealed class ManaProgressBar : Widget, ITickable
             .Then(() => currentProgress.Object.Active = lastMana < max);
     }
 
-    /// <summary>
-    /// Covers the points that the selected card would take. If the player has too few, the card's whole price is covered.
-    /// </summary>
+    /// <summary>Covers the points that the selected card would take, or its whole price if the player has too few.</summary>
     void ShowCost(int whole)
     {
         int slot = gameDeckController.GetSelectedSlotIndex(gameService.PlayerId);

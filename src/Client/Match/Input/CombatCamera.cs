@@ -34,10 +34,7 @@ public sealed class CombatCamera : Component
     float fitted;
     Vector2 low, high, wanted;
 
-    /// <summary>
-    /// Places that were chosen by hand for some shapes of window. They are only logged, to be compared with the computed
-    /// place.
-    /// </summary>
+    /// <summary>Places chosen by hand for some shapes of window. They are only logged, to be compared with the computed place.</summary>
     public AspectPosition[] cameraPositions = [];
     /// <summary>Keeps <see cref="cameraPositions"/> out of the log.</summary>
     public bool isFreeCamera;
@@ -110,8 +107,7 @@ public sealed class CombatCamera : Component
     }
 
     /// <summary>
-    /// The camera stays where the player has moved it. A wide window may hold it in the map's middle; then it returns when
-    /// there is room again.
+    /// Keeps the place to which the player has moved the camera, also while a wide window holds it in the map's middle.
     /// </summary>
     void OnResized()
     {

@@ -66,9 +66,7 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
         gameController.ResetGame(immediate: false).Forget();
     }
 
-    /// <summary>
-    /// Forgets the last match. If this one is resumed, the states that its nexuses have reached are reported only after this.
-    /// </summary>
+    /// <summary>Forgets the last match. In a resumed one, the states that the nexuses have reached are reported after this.</summary>
     void OnGameInit()
     {
         lastPlayerNexusState = 0;

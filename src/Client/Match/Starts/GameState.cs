@@ -56,10 +56,7 @@ public sealed class GameState : FlowState
         commandServer.UnregisterHandler<OnPveMatchDestroyCommand>(OnPveMatchDestroyCommand);
     }
 
-    /// <summary>
-    /// Handles what came while the match was loading. The battle's own state is entered after this one, so this waits a
-    /// frame.
-    /// </summary>
+    /// <summary>Handles what came while the match was loading. It waits a frame, until the battle's own state is entered too.</summary>
     protected override async Task Load(CancellationToken token)
     {
         await Wait.NextFrame(token);

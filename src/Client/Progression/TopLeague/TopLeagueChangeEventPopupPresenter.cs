@@ -98,7 +98,7 @@ public sealed class TopLeagueChangeEventPopupPresenter : BasePresenter<TopLeague
 
     protected override void OnHide() => view!.onClose -= OnClose;
 
-    /// <summary>It only decides; the next change of the event or of the windows opens the popup.</summary>
+    /// <summary>Only decides whether the popup is needed. The next change of the event or of the windows opens it.</summary>
     void OnLeagueChangedCommand(OnLeagueChangedCommand command)
     {
         var league = IsSeasonActive ? leagueService.GetNextLeague(command.oldLeagueId) : leagueService.GetLeague(command.newLeagueId);
@@ -113,7 +113,7 @@ public sealed class TopLeagueChangeEventPopupPresenter : BasePresenter<TopLeague
     void OnScrollElementChanged() => TryHandleInGameEventChange(GetDisposeToken()).Forget();
     void OnGUILayersChanged() => TryHandleInGameEventChange(GetDisposeToken()).Forget();
 
-    /// <summary>False when a window that stays open holds the main window where it is.</summary>
+    /// <summary>Returns whether the main window may turn to the home page. A window that stays open forbids it.</summary>
     bool CloseTrackedWindows(bool isSilent)
     {
         bool jump = true;

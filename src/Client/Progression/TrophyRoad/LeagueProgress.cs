@@ -2,7 +2,7 @@ using Halden.Progression.Leagues;
 
 namespace Halden.Progression.TrophyRoad;
 
-/// <summary>How far ratings lead in a league. The way to each step of the road is as long as the others, however much rating it takes.</summary>
+/// <summary>Turns ratings into progress within a league. All steps are equally far apart, however much rating they take.</summary>
 /// <param name="next">Its beginning ends the last way; null after the highest league.</param>
 public sealed class LeagueProgress(PvpRoadLeagueInfoModel league, LeagueModel? next)
 {

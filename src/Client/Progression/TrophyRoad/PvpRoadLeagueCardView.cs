@@ -8,7 +8,7 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Progression.TrophyRoad;
 
-/// <summary>A card that a league brings. A click shows it at its best.</summary>
+/// <summary>A card that a league brings. A click shows it at its highest level.</summary>
 [Template("league_card")]
 public sealed class PvpRoadLeagueCardView : Widget
 {

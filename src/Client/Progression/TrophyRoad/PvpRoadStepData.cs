@@ -19,7 +19,7 @@ public sealed class PvpRoadStepData : IData
     [DataName("league")] public string leagueId = "";
     [DataName("reqs")] public RequirementData[] reqs = [];
     [DataName("rewards")] public ItemData[] rewards = [];
-    /// <summary>What comes by itself.</summary>
+    /// <summary>What the player gets without claiming it.</summary>
     [DataName("client/rewards_unlock")] public ItemData[] autoRewards = [];
 
     /// <summary>The best rating that reaches it.</summary>

@@ -93,7 +93,7 @@ public sealed class PvpRoadView : BaseView, IUILocator, ITickable
         ScrollToTop(immediate: true);
     }
 
-    /// <summary>To the pointer.</summary>
+    /// <summary>Scrolls to the pointer, which marks the player's rating.</summary>
     public void ScrollToTop(bool immediate) => ScrollToWorldPos(bar.pointer.Rect.Position, immediate);
 
     public void ScrollToWorldPos(Vector2 worldPos, bool immediate) => ScrollToLocalPoint(content.Rect.ToLocal(worldPos), immediate);

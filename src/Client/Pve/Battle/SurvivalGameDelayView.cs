@@ -55,7 +55,7 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
         ending.TrySetResult();
     }
 
-    /// <summary>At once when no introduction has begun.</summary>
+    /// <summary>Waits until the introduction has ended; without one it completes at once.</summary>
     public Task WaitDelay(CancellationToken token) => delayUtcs?.Task.WaitAsync(token) ?? Task.CompletedTask;
 
     public void Skip()
@@ -150,7 +150,7 @@ public sealed class SurvivalGameDelayView(RectTransform topBarRect, RectTransfor
 
     void ShowTime(float seconds) => timerLabel.Value = $"{MathF.Ceiling(seconds)}";
 
-    /// <summary>The card that is dealt next, or after the last one that of the pile.</summary>
+    /// <summary>Shows beside the hand the card that is dealt next. After the last one it shows the first card of the pile.</summary>
     void ShowNextCard(int slot)
     {
         var player = gameService.PlayerId;

@@ -15,7 +15,7 @@ public sealed class SurvivalGamePresenter : BasePresenter<SurvivalGameView>
     public override UILayerEnum Layer => UILayerEnum.Main;
     protected override string Key => settings.survivalGame;
 
-    /// <summary>Once in a match, for so many seconds.</summary>
+    /// <summary>Shows the message that waves will come, for some seconds and only once in a match.</summary>
     public void ShowWaveMessage(float time) => view?.ShowWaveMessage(time);
     public void SetTopBarVisible(bool visible) => view?.SetTopBarVisible(visible);
     /// <param name="layer">A draw order; there the bar also takes taps.</param>

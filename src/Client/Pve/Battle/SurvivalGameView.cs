@@ -19,7 +19,7 @@ namespace Halden.Pve.Battle;
 public sealed class SurvivalGameView : GameView
 {
     const float topHeight = 240, bottomHeight = 640;
-    /// <summary>What points out of the picture stands between the bars.</summary>
+    /// <summary>Signs that point at something outside of the picture stay within these edges, clear of the two bars.</summary>
     static readonly Edges pointerRoom = new(84, 320, 84, 470);
 
     [ZInject] readonly AudioController audioController = null!;

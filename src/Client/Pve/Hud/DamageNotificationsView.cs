@@ -11,7 +11,7 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Hud;
 
-/// <summary>Warns at the edge of the window when something of the player's is hit, or goes dark, outside of it.</summary>
+/// <summary>Warns at the edge of the window when something of the player's is hit outside of it, or lost for lack of energy.</summary>
 public sealed class DamageNotificationsView : Widget, ITickable
 {
     const float showTime = 3, size = 76;

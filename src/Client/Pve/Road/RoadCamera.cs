@@ -31,7 +31,7 @@ public sealed class RoadCamera : Component
 
     bool IsOnTop => road.Exists() && previewController.PickPreviewSceneObject() == road.Object;
 
-    /// <summary>From where it has a point of the ground in the middle of its picture.</summary>
+    /// <summary>Where the camera has to be to show this point of the ground in the middle of its picture.</summary>
     public static Vector3 Above(Vector3 point) => point with { Y = 0 } + forward * (height / forward.Y);
 
     /// <summary>Where a point is seen, from the middle of the picture, in shares of the picture's height.</summary>

@@ -18,7 +18,7 @@ public sealed class SurvivalFlagView(bool isLeft) : Widget
 
     PveRegionModel? currentModel;
 
-    /// <summary>Without a region where the road is longer than there are regions.</summary>
+    /// <summary>Raised with null when the road has more points than there are regions.</summary>
     public event Action<PveRegionModel?>? onClick;
 
     public void ApplyLevel(PveRegionModel level)

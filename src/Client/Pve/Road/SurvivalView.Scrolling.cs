@@ -14,7 +14,7 @@ public sealed partial class SurvivalView
 {
     /// <summary>Above the last flag, for the top bar.</summary>
     const float headroom = 330;
-    /// <summary>A point that is scrolled to stands so much of the view's height further down.</summary>
+    /// <summary>How far below the middle the road shows a point that it was scrolled to, as a share of the view's height.</summary>
     const float lookAhead = .4f;
     const float foliageWidth = 150;
 
@@ -44,7 +44,7 @@ public sealed partial class SurvivalView
         new(InverseLerpUnclamped(rectangle.Left, rectangle.Right, point.X),
             InverseLerpUnclamped(rectangle.Top, rectangle.Bottom, point.Y));
 
-    /// <summary>Unless the road has not moved since it last went there.</summary>
+    /// <summary>Does nothing while the road still stands where it was last scrolled to for that level.</summary>
     public void ScrollToLastOpenedOrCurrentLevel()
     {
         var target = currentActiveLevel ?? lastOpenedLevel;
@@ -102,7 +102,7 @@ public sealed partial class SurvivalView
 
     void OnPreviewTextureChanged() => mainImage.Texture = previewController.PreviewTexture;
 
-    /// <summary>While a window above shows a figure of its own, the road's picture is that figure: then it is hidden.</summary>
+    /// <summary>The road shares its picture with the figures in windows, and is hidden while a window above shows one.</summary>
     void UpdatePicture()
     {
         if (!survivalPreview.Exists()) return;
@@ -128,7 +128,7 @@ public sealed partial class SurvivalView
             image.Part = (inset, Scroll * ContentHeight / Math.Max(1, image.Rect.Size.Y) + stagger * side, 1 - 2 * inset, 1);
     }
 
-    /// <summary>The list reaches from the road's lower end to above its last flag. It keeps its share of the way.</summary>
+    /// <summary>The list reaches from the road's lower end to above its last flag. The same share of it stays scrolled.</summary>
     void UpdateContentArea()
     {
         if (flags is not [.., var (last, flag)] || !last.Exists()) return;

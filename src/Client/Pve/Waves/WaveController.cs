@@ -61,7 +61,7 @@ public sealed class WaveController : IInitializable, ITickable, IDisposable
         for (int time = until + 1; time <= due; time++) Announce(currentWave, time);
     }
 
-    /// <summary>It has come out of a gate.</summary>
+    /// <summary>Whether the entity is a unit that has come out of a gate.</summary>
     public bool IsWavePawn(IEntity entity) =>
         entity is IPawn && entityService.GetEntity(entity.ParentId)?.SourceId == Constants.gateTowerId;
 

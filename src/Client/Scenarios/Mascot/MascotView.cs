@@ -8,7 +8,7 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Scenarios.Mascot;
 
-/// <summary>The large bubble. The words come out of the one who says them.</summary>
+/// <summary>The large bubble, whose tip points at the mascot.</summary>
 [Template("mascot")]
 public class MascotView : BaseView, ITickable
 {
@@ -57,7 +57,7 @@ public class MascotView : BaseView, ITickable
         }
     }
 
-    /// <summary>Shows whether a tap goes on. Beside a small bubble it is another step that waits for one.</summary>
+    /// <summary>Shows a sign while a tap leads on. Beside a small bubble another step may be waiting for that tap.</summary>
     public void Tick()
     {
         onwardSign.Object.Active = tutorialPresenter.CatchesTaps;

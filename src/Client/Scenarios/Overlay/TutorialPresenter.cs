@@ -17,7 +17,7 @@ public sealed class TutorialPresenter : BasePresenter<TutorialView>, IDefaultBin
     /// <summary>A lesson waits for a tap, and nothing behind the overlay can be used.</summary>
     public bool CatchesTaps => IsShown && view!.CatchesTaps;
 
-    /// <summary>Stands for a tap at no certain place: a speech goes on, a pointing hand stays.</summary>
+    /// <summary>Enter counts as a tap at no particular place: it continues a speech, but does not press what a hand points at.</summary>
     public Button? EnterButton => view?.EnterButton;
 
     public override UILayerEnum Layer => UILayerEnum.Tutorial;

@@ -33,7 +33,7 @@ public sealed class TutorialView : BaseView, ILateTickable
         while (apertures.Count > 0 && apertures.FirstOrDefault(target => target.Object.IsDestroyed) is { } gone) RemoveAperture(gone);
     }
 
-    /// <summary>It may stand in any window.</summary>
+    /// <summary>The object can be a part of any window.</summary>
     public void SetFadeLayer(SceneObject item)
     {
         if (item.Get<DrawOrder>() is { } order) order.Order = DrawOrder.Foreground;

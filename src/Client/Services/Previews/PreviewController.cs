@@ -128,7 +128,7 @@ public sealed class PreviewController : IInitializable, IDisposable, IDefaultBin
         eventDispatcher.Trigger<OnPreviewTextureChanged>();
     }
 
-    /// <summary>What the old scene has taken along is no longer shown.</summary>
+    /// <summary>Forgets the previews that were destroyed with the old scene.</summary>
     void OnSceneLoaded(SceneObject scene)
     {
         var topmost = PickPreviewSceneObject();

@@ -7,7 +7,7 @@ namespace Halden.Services.Reminders;
 /// <summary>Notifications in a file of the player's, which is there only while it holds any. Losing them is no harm.</summary>
 public sealed class NotificationFile(PlayerFolder folder, string name)
 {
-    /// <summary>What the disk has refused. It counts until the program ends, or a reminder that was shown would come again and again.</summary>
+    /// <summary>What could not be stored. It counts until the program ends, or a shown reminder would come again and again.</summary>
     IReadOnlyCollection<IGameNotification>? unsaved;
 
     public List<IGameNotification> Read() => [.. unsaved ?? folder.Load(name, Parse) ?? []];

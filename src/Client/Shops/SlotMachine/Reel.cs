@@ -64,7 +64,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
         currentSpeed = -startMinSpeed;
     }
 
-    /// <summary>A reel that does not spin at full speed yet stops when it has.</summary>
+    /// <summary>If the reel has not reached its full speed yet, it begins to stop when it has.</summary>
     public void StopSpin(string id, bool isLongSpin)
     {
         if (currentState < StateEnum.Spin) delayedStop = (id, isLongSpin);
@@ -164,7 +164,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
         distanceForTarget = Step * steps - passedDistance % Step;
     }
 
-    /// <summary>False when the symbol can't be brought to that step unseen. One that the strip lacks is brought nowhere.</summary>
+    /// <summary>Plans how the symbol gets to its last place unseen; false when it can't. One that the strip lacks is ignored.</summary>
     bool TryPlanStop(int symbolIndex, int lastStep)
     {
         lastTargetIndex = Wrap(lastStep - centerIndex);

@@ -18,7 +18,7 @@ public sealed record OnJackpotHeroChanged(bool IsSelfJackpot, long Value);
 /// <summary>Asks the server for spins, and knows what it says of the jackpot.</summary>
 public sealed class SlotsController : IInitializable, IDisposable, IDefaultBindGlobal
 {
-    /// <summary>What the last winner won, as long as there is none.</summary>
+    /// <summary>Shown as the last winner's prize while nobody has won yet.</summary>
     const long stubValue = 483567;
     const double replyTimeout = 15;
 

@@ -42,7 +42,7 @@ public sealed class SlotsPresenter : BasePresenter<SlotsView>, IDefaultBindGloba
 
     public void OnClose() => CloseWindow();
 
-    /// <summary>Tokens are not spent unseen: neither under the window of a fatal error nor under a shop.</summary>
+    /// <summary>Ends auto-spin when the fatal window or a shop opens above the machine, so that no tokens are spent unseen.</summary>
     public void OnGUILayersChanged()
     {
         bool isUnderShop = guiController.GetCurrentPresenter(topBar: true) is { Layer: > UILayerEnum.Windows };

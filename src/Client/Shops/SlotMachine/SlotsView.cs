@@ -9,7 +9,7 @@ using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Shops.SlotMachine;
 
-/// <summary>The toy machine's window. Here is how it stands; its spins and its jackpot are in the files beside this one.</summary>
+/// <summary>The toy machine's window. This file lays it out; its spins and its jackpot are in the files beside this one.</summary>
 [Template("slots")]
 public sealed partial class SlotsView : BaseView
 {

@@ -8,8 +8,8 @@ namespace Halden.Tools.MapGenerator;
 public sealed partial class RandomMapGenerator
 {
     /// <summary>
-    /// One for each disc of that diameter that fits into the land. The land counts as the next power of two, so maps
-    /// of one size have the same number of regions, however ragged they are.
+    /// Chooses the start points of the regions: one for each disc of that diameter that fits into the land. The land
+    /// counts as the next power of two, so maps of one size have the same number of regions, however ragged they are.
     /// </summary>
     List<MapCell> CreateStartPoints(int distanceBetweenRegions)
     {
@@ -24,7 +24,7 @@ public sealed partial class RandomMapGenerator
     }
 
     /// <summary>
-    /// Land at a distance from one start point, and no nearer to the others. When no start point has such land both
+    /// Finds land at a distance from one start point, and no nearer to the others. When no start point has such land both
     /// distances shrink; at 0 the start point itself will do, so the search ends.
     /// </summary>
     /// <param name="localStartPoints">Those that have not been tried with these distances.</param>

@@ -38,12 +38,12 @@ public sealed class RandomMapSettings : IData
     [DataName("gates_random_count")] public int gatesRandomCount;
     /// <summary>Which sequence numbers of the wave design enter at which gates: "1" has the nearest.</summary>
     [DataName("wave_distribution")] public Dictionary<string, int[]> waveDistribution = [];
-    /// <summary>No gate stands so near to the nexus.</summary>
+    /// <summary>Gates are further from the nexus than this.</summary>
     [DataName("portal_safe_zone")] public int portalSafeZone;
     [DataName("tower_restrict_zone")] public int minTowerDistance;
     [DataName("tree_restrict_zone_for_env")] public int minTreeDistanceForEnv;
     [DataName("tree_restrict_zone")] public int minTreeDistance;
-    /// <summary>No camp stands so near to the nexus.</summary>
+    /// <summary>Camps are further from the nexus than this.</summary>
     [DataName("nexus_safe_zone")] public int minTowerDistanceForNexus;
     /// <summary>The first mana point lies just beyond this from the nexus; a camp reaches one cell further from its fort.</summary>
     [DataName("nexus_mana_safe_zone")] public int nexusBuildArea;

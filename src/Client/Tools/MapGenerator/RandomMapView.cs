@@ -113,7 +113,7 @@ public sealed partial class RandomMapView : Component, ITickable
 
     void TellSaved(string files) => panel.Tell($"Saved {files} in {Generator.OutputFolder}");
 
-    /// <summary>A failure goes on to the log, but the developer looks at the window.</summary>
+    /// <summary>Shows a failure in the window too, since the developer looks there and not at the log.</summary>
     void Run(Action command)
     {
         try

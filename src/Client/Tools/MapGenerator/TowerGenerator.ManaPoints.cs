@@ -6,7 +6,7 @@ namespace Halden.Tools.MapGenerator;
 
 public sealed partial class TowerGenerator
 {
-    /// <summary>For each rule of additional mana points: its regions may have no place left at all.</summary>
+    /// <summary>The most draws for each rule of additional mana points, since its regions may have no place left.</summary>
     const int mostManaDraws = 1000;
 
     /// <summary>The cells that are too near to a mana point for another one.</summary>

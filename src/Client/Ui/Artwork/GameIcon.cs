@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Halden.Ui.Artwork;
 
-/// <summary>The game's own icon: a castle on a button.</summary>
+/// <summary>The game's own icon: a nexus on a button.</summary>
 sealed record GameIcon : Sprite
 {
     [Sprites("art")]

@@ -56,7 +56,7 @@ public class HomeCardView : Widget
         cardContainer.Object.Active = false;
     }
 
-    /// <summary>Nobody listens to it any more.</summary>
+    /// <summary>Removes everybody who listens to its clicks.</summary>
     public virtual void ResetSubscriptions() => OnClick = null;
 
     protected override Component Build() => cardButton;

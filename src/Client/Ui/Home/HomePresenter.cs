@@ -35,7 +35,7 @@ public sealed class HomePresenter : SimplePresenter<HomeView>, IDefaultBindGloba
         else if (ValidateDeck()) globalStateController.FindMatch();
     }
 
-    /// <summary>A deck with empty places sends the player to his cards.</summary>
+    /// <summary>False for a deck with empty places. Then a hint leads the player to his cards.</summary>
     public bool ValidateDeck()
     {
         if (deckService.GetActiveDeck().IsValid()) return true;

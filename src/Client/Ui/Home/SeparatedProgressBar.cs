@@ -15,7 +15,7 @@ public sealed class SeparatedProgressBar : Widget
     float currentAmount, currentFeature;
     int currentMaxAmount;
 
-    /// <summary>Up to where a fresh gain leads: from the amount on the way shines green.</summary>
+    /// <summary>Shows a fresh gain: up to this amount the way shines green.</summary>
     public float Gain
     {
         get;

@@ -5,7 +5,7 @@ namespace Halden.Ui.Kit;
 
 // The materials: what a window is made of. Each is drawn once for every size.
 
-/// <summary>Flat, informs, cannot be tapped.</summary>
+/// <summary>A flat plate, which informs and can't be tapped.</summary>
 sealed record PlateFace(float Opacity = 1, float Cut = 24, string Top = "#3A2C63", string Bottom = "#2C2050") : Sprite
 {
     public override float Margin => 38;

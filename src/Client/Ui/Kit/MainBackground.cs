@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Halden.Ui.Kit;
 
 /// <summary>
-/// Sleeping tiles that drift over a page, with light from the upper left; the same for every hue.
-/// Whatever moves behind a window has all of it painted anew: so they move in small steps, and rest without a graphics card.
+/// Sleeping tiles that drift over a page, with light from the upper left; the same for every hue. When something moves
+/// behind a window, all of the window is painted anew. So the tiles move in small steps, and rest without a graphics card.
 /// </summary>
 sealed class MainBackground : Graphic, ITickable
 {

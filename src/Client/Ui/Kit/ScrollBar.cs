@@ -6,7 +6,7 @@ namespace Halden.Ui.Kit;
 /// <summary>Shows which part of a list is seen, and moves it. Gone while all of the list is seen.</summary>
 public class ScrollBar(ScrollView list) : Widget, IPressable, IDraggable
 {
-    /// <summary>As a part of the bar: that of a very long list can still be seen and taken.</summary>
+    /// <summary>The least length of the thumb, as a part of the bar, so that it can be seen and taken even in a very long list.</summary>
     const float smallestThumb = .05f;
 
     protected readonly Image thumb =

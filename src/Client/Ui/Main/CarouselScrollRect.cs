@@ -5,8 +5,8 @@ using Quillfen.Stratum.Events;
 namespace Halden.Ui.Main;
 
 /// <summary>
-/// A list on a page of the main window that takes only drags along its own axis and leaves all others to the pages.
-/// While it is dragged, nobody else is. It is back at its top whenever another page has settled.
+/// A list on a page of the main window that takes only drags along its own axis and leaves all others to the pages. While
+/// it is dragged, nothing else on the pages can be. It is back at its top whenever another page has settled.
 /// </summary>
 public sealed class CarouselScrollRect(Component content) : ScrollView(content)
 {

@@ -12,7 +12,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Ui.Main;
 
-/// <summary>The menu between matches. Its five pages are windows of their own that only this one counts for.</summary>
+/// <summary>The menu between matches. Its five pages are windows of their own, but the window manager knows only this one.</summary>
 public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
 {
     [ZInject] readonly BankShopPresenter bankShopPresenter = null!;
@@ -103,7 +103,7 @@ public sealed class MainPresenter : BasePresenter<MainView>, IDefaultBindGlobal
         view!.Turned -= LookForRewards;
     }
 
-    /// <summary>Where the player rests he is shown what he was given; elsewhere it waits.</summary>
+    /// <summary>Shows waiting rewards on the home page, and on the survival page while no match is open. Elsewhere they wait.</summary>
     void LookForRewards()
     {
         bool isResting = IsTab(MainScrollTabEnum.Home) || (IsTab(MainScrollTabEnum.Survival) && string.IsNullOrEmpty(pveService.GetCurrentRegionId()));

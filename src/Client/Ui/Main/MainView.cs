@@ -55,7 +55,7 @@ public sealed class MainView : BaseView, ITickable
     public float GetDragIndex() => snapScroll.GetDragIndex();
     public Tween? DoVerticalScroll(RectTransform target, float spacingTop, float spacingBot) => snapScroll.DoVerticalScroll(target, spacingTop, spacingBot);
 
-    /// <summary>Keeps the player on the guild's page, while he waits for an opponent from there. He may have turned it meanwhile.</summary>
+    /// <summary>Keeps the player on the guild's page while he waits for an opponent, and turns back to it if he has left.</summary>
     public void SetBlockMenuGuild(bool isBlocked)
     {
         if (isBlocked) JumpTo(GuildTab, immediate: false);

@@ -26,7 +26,7 @@ public abstract class AssetryBlueprintPool<T>(Scope container) : IPoolAsync<T> w
     public Task<T> Spawn(SceneObject? parent, CancellationToken token) =>
         token.IsCancellationRequested ? Task.FromCanceled<T>(token) : Task.FromResult(Spawn(parent));
 
-    /// <summary>One that can't be filled goes back at once.</summary>
+    /// <summary>An object that can't be filled goes back to the pool at once.</summary>
     protected async Task<T> Spawn(SceneObject? parent, Func<T, Task> fill)
     {
         var instance = Spawn(parent);

@@ -23,7 +23,7 @@ public sealed class WalletWidgetAnimator(WalletWidget[] widgets) : Component, IL
 
     readonly List<Flight> flights = [];
 
-    /// <summary>In every frame, since a counter that refreshes itself meanwhile counts what is still in the air.</summary>
+    /// <summary>Corrects the numbers in every frame: a counter that refreshes itself also counts icons that are still flying.</summary>
     public void LateTick()
     {
         foreach (var flight in flights) Show(flight.Landing);

@@ -106,7 +106,7 @@ public sealed class PriceButtonWidget(Tone? tone = null, string? caption = null,
         onApplied?.Invoke(this, price);
     }
 
-    /// <summary>True when the lack of it leaves nothing to do.</summary>
+    /// <summary>Returns whether the player lacks the item and pressing the button would not help him to get it.</summary>
     bool Apply(ItemData item)
     {
         switch (item.type)

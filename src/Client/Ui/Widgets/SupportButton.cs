@@ -20,7 +20,7 @@ public sealed class SupportButton : Component
 
     protected override void Created() => Object.Get<Button>()!.Clicked += Write;
 
-    /// <summary>Whoever reads the letter finds the log of what the player writes about.</summary>
+    /// <summary>Sends the log as well, so that whoever reads the letter can look into it.</summary>
     void Write()
     {
         eventDispatcher.Trigger<OnSendFullSkein>();
