@@ -72,6 +72,18 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_was_set_aside_stands_in_nobodys_way()
+    {
+        var player = new PlayerFolder(place.FullName);
+        using var game = new HeadlessGame(install: _ => { });
+        game.ExpectErrors("window.txt is damaged");
+        player.WriteText("window.txt", "0 0 540 960 0");
+        using (File.Open(player.PathOf("window.txt"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Null(player.Load("window.txt", text => text));
+        Assert.Equal((1, null), (player.SetAside.Count, player.Obstacle));
+    }
+
+    [Fact]
     public void A_file_that_cannot_be_finished_leaves_the_old_one()
     {
         var player = new PlayerFolder(place.FullName);

@@ -139,6 +139,7 @@ public sealed class PlayerFolder
         try
         {
             SetAside.Add(DamagedFile.SetAside(path, damage));
+            if (Obstacle?.File == path) Obstacle = null; // It stands in nobody's way any more.
         }
         catch (BlockedFileException error)
         {
