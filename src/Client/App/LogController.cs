@@ -47,7 +47,7 @@ public sealed class LogController(GameSettings settings) : IInitializable, IDisp
         if (type == ConsoleLineKind.Exception) logWriter.Flush();
     });
 
-    /// <summary>A full disk or a wrong path costs the log, not the game.</summary>
+    /// <summary>On a full disk or a wrong path the log ends, and the game goes on.</summary>
     void Try(Action use)
     {
         try

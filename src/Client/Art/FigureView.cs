@@ -45,7 +45,7 @@ public sealed class FigureView : Visual
         }
     }
 
-    /// <summary>It has just been hit.</summary>
+    /// <summary>To be called when the figure has been hit.</summary>
     public void Flash() => hit = clock.Scaled;
 
     /// <summary>Each place begins at another time, or neighbours would move in step.</summary>

@@ -19,7 +19,7 @@ public sealed class OnSendFullSkein;
 public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, IDefaultBindGlobal
 {
     const int maxKeptCharacters = 2_000_000;
-    /// <summary>In seconds: a failure in every frame is told now and then.</summary>
+    /// <summary>Seconds between two whole logs, so that a failure in every frame does not send one each time.</summary>
     const double pauseAfterFullLog = 30;
 
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -54,7 +54,7 @@ public sealed class SkeinLogger : IInitializable, ILateTickable, IDisposable, ID
         EngineConsole.Log("SkeinLogger disposed");
     }
 
-    /// <summary>The pause is for failures only: who asks does not wait.</summary>
+    /// <summary>Sends the log without the pause, which is only for failures.</summary>
     void AskForFullLog()
     {
         needSend = true;

@@ -4,7 +4,7 @@ using static Halden.Art.Palette;
 
 namespace Halden.Art.Effects;
 
-/// <summary>Somebody draws a ring on the lawn; it stays until the rain, some seconds later.</summary>
+/// <summary>A ring that is drawn on the lawn with chalk, and stays for some seconds.</summary>
 [Template("effect_chalk")]
 public sealed class Chalk() : Effect(8)
 {

@@ -61,7 +61,7 @@ public sealed class Fog : Visual
         melted.RemoveRange(0, gone);
     }
 
-    /// <summary>Where something at that height is seen in front of a point of the ground.</summary>
+    /// <summary>The point at height y that hides this point of the ground from the battle's camera.</summary>
     static Vector3 Above(float x, float z, float y) => new(x, y, z - y * slant);
 
     int Index(int x, int z) => (z + verge) * (width + 2 * verge) + x + verge;

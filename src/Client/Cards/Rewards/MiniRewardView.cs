@@ -45,7 +45,7 @@ public sealed class MiniRewardView : Widget
     TaskCompletionSource? spin;
     Tween? turning;
 
-    /// <summary>It shows a reward.</summary>
+    /// <summary>Whether the tile shows a reward.</summary>
     public bool IsValid { get; private set; }
 
     public async Task ApplyReward(IEnumerable<ItemData> rewardList, bool isReel, CancellationToken token)
@@ -112,7 +112,7 @@ public sealed class MiniRewardView : Widget
         _ => rewardsController.GetDefaultNameKeyByRewards([reward]),
     };
 
-    /// <summary>Of the others nobody wins more than one.</summary>
+    /// <summary>Whether the tile shows a number: of other things nobody wins more than one.</summary>
     static bool IsCounted(RewardTypeEnum type) => type is RewardTypeEnum.CardExp or RewardTypeEnum.PlayerExp or RewardTypeEnum.RandomCardExp;
 
     /// <summary>Ends when the reel has stopped: on a token, or on coins.</summary>

@@ -12,7 +12,7 @@ public sealed class BlockBuildingBuff() : TimedBuff(1), IMapBuff
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapController mapController = null!;
 
-    /// <summary>Of the source when the block was laid; a tower may change hands meanwhile.</summary>
+    /// <summary>The source's owner when the block was laid. The tower may belong to somebody else by now.</summary>
     PlayerId owner;
 
     /// <summary>Half sizes in build cells: 1 is three cells wide.</summary>

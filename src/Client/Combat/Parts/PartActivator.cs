@@ -12,7 +12,7 @@ public sealed class PartActivator(string name, EntityId entityId, PartFactory pa
 {
     readonly Stack<RunStore> spareStores = [];
 
-    /// <summary>Of the run that acted last. It is good until the next run begins.</summary>
+    /// <summary>The result of the run that acted last. It can be used until the next run begins.</summary>
     public AttackPartResult LastResult { get; set; } = null!;
 
     /// <summary>False when the list was broken off.</summary>

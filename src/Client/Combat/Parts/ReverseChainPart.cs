@@ -29,7 +29,7 @@ public sealed class ReverseChainPart : Part
         return chosen;
     }
 
-    /// <summary>Those with a longer way to the source of energy.</summary>
+    /// <summary>The neighbours that are further from the source of energy than the node, and so get it from there.</summary>
     IEnumerable<IEntity> FindFed(IEnergyConsumer node)
     {
         float own = GetDistance(node);

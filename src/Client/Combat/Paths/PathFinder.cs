@@ -88,7 +88,7 @@ public sealed partial class PathFinder : IInitializable, IDisposable
 
     public static float GetTileWeight(MapCell from, MapCell to) => from.DistanceSquared(to);
 
-    /// <summary>Every step is dear, so the way with the fewest wins.</summary>
+    /// <summary>Each step costs so much that the way with the fewest steps wins.</summary>
     public static float GetWeight(MapCell from, MapCell to) => 100 + GetTileWeight(from, to);
 
     void OnEntityCreated(OnEntityCreated created) => Forget(created.Entity);

@@ -12,7 +12,7 @@ using Quillfen.Stratum.Logging;
 
 namespace Halden.Match.Bubbles;
 
-/// <summary>Makes what hangs over the field of one battle. What fails here costs the battle nothing but the bubble.</summary>
+/// <summary>Makes what hangs over the field of one battle. When a bubble fails, the battle goes on without it.</summary>
 public sealed class BubbleFactory(Scope container) : IDisposable
 {
     [ZInject] readonly Clock clock = null!;

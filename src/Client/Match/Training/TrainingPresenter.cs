@@ -141,7 +141,7 @@ public sealed class TrainingPresenter : BasePresenter<TrainingView>
         ShowStates();
     }
 
-    /// <summary>A state that can't be read is left out, and costs none of the others.</summary>
+    /// <summary>A state that can't be read is left out, and the others are kept.</summary>
     void ReadStates()
     {
         var entries = Read(() => (JArray)DataParser.ParseJson(preferences.GetText(mapsKey, "[]"))) ?? [];

@@ -4,7 +4,7 @@ using Halden.Ui;
 
 namespace Halden.Scenarios.Missions;
 
-/// <summary>In a mission nothing is taught before the introduction of the match is over. This window, in which nothing is seen, knows when that is.</summary>
+/// <summary>A window without a picture. It tells a mission's lessons when the introduction of the match is over.</summary>
 public sealed class CombatTutorialPresenter : BasePresenter<CombatTutorialView>
 {
     [ZInject] readonly GameService gameService = null!;

@@ -49,7 +49,7 @@ public sealed class Reel(int shown = 6) : Widget, ITickable
     public void SetSymbols(Dictionary<string, Sprite> symbols) =>
         SetSymbols(symbols.ToDictionary(symbol => symbol.Key, symbol => (symbol.Value, 0)));
 
-    /// <summary>In an order of its own for each reel; at least as many as it shows.</summary>
+    /// <summary>Each reel gets the symbols in another order. There must be at least as many as it shows.</summary>
     public void SetSymbols(IEnumerable<KeyValuePair<string, (Sprite Sprite, int Amount)>> symbols)
     {
         strip = [.. symbols.Select(symbol => new Place(symbol.Key, symbol.Value.Sprite, symbol.Value.Amount))];
