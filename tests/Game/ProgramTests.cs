@@ -32,6 +32,36 @@ public class ProgramTests
         }
     }
 
+    [Fact]
+    public async Task Of_two_servers_that_start_at_once_one_stays_and_the_new_database_is_whole()
+    {
+        var folder = Directory.CreateTempSubdirectory("twins");
+        string[] arguments = ["--serve", "--until-left", "--server", $"http://127.0.0.1:{FreePort()}/"];
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments)
+        {
+            RedirectStandardError = true,
+            Environment = { ["XDG_DATA_HOME"] = folder.FullName },
+        };
+        Process[] twins = [Process.Start(start)!, Process.Start(start)!];
+        try
+        {
+            await Task.WhenAny(twins.Select(twin => twin.WaitForExitAsync()));
+            var late = Assert.Single(twins, twin => twin.HasExited);
+            Assert.Equal("", await late.StandardError.ReadToEndAsync());
+            Assert.Equal(1, late.ExitCode);
+            Assert.Empty(folder.GetFiles("damage*", SearchOption.AllDirectories));
+        }
+        finally
+        {
+            foreach (var twin in twins)
+            {
+                twin.Kill();
+                twin.WaitForExit();
+            }
+            folder.Delete(recursive: true);
+        }
+    }
+
     [Theory]
     [InlineData("--help", 0, "--server ADDRESS")]
     [InlineData("--sever", 2, "Unknown switch \"--sever\"")]

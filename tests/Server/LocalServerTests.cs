@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Quillfen.Network.Http;
 using Server.Host;
 
@@ -42,6 +43,28 @@ public class LocalServerTests
             Assert.Equal(1, failures);
         }
         Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void A_database_whose_first_write_was_cut_opens_again()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        string written = Path.Combine(folder.FullName, "written.db"), file = Path.Combine(folder.FullName, "server.db");
+        using (var connection = new SqliteConnection($"Data Source={written};Pooling=false"))
+        {
+            connection.Open();
+            using var write = connection.CreateCommand();
+            write.CommandText = """
+                pragma cache_size = 1; create table steps (feature text primary key, done integer not null);
+                begin; create table cut (text text); insert into cut values (zeroblob(100000)); insert into cut values (zeroblob(100000))
+                """;
+            write.ExecuteNonQuery();
+            foreach (string ending in (string[])["", "-journal"]) File.Copy(written + ending, file + ending);
+        }
+        using (var database = new Database(new(folder.FullName), new()))
+            Assert.Equal(["steps"], database.Query("select name from sqlite_master where type = 'table'", row => row.GetString(0)));
+        Assert.Empty(folder.GetFiles("*damage*"));
+        folder.Delete(recursive: true);
     }
 
     [Fact]

@@ -107,15 +107,15 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Only reads, so that a damaged file stays as it was found. A healthy one is never empty, and never
-    /// missing while its journal is there.
+    /// Only reads, so that a damaged file stays as it was found; but a write that was cut has to be undone first.
+    /// A healthy one is never empty, and never missing while its journal is there.
     /// </summary>
     bool IsDamaged()
     {
         if (!File.Exists(file) || new FileInfo(file).Length == 0) return true;
         try
         {
-            using var reading = Open(SqliteOpenMode.ReadOnly);
+            using var reading = Open(File.Exists(file + "-journal") ? SqliteOpenMode.ReadWrite : SqliteOpenMode.ReadOnly);
             using var check = new SqliteCommand("pragma quick_check(1)", reading);
             return check.ExecuteScalar() is not "ok";
         }

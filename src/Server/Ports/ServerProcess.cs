@@ -35,6 +35,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     /// <exception cref="PortTakenException"/>
     public async Task Run(bool untilLeft)
     {
+        await using var turn = await TakeFolder();
         using var server = new LocalServer(TimeProvider.System, Folder, Random.Shared);
         server.Get<DeveloperMode>().IsOn = isDeveloperMode;
         await using var port = await ServerPort.Open(server, address.Port);
@@ -48,6 +49,26 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         {
             Console.WriteLine($"The server listens at {address}");
             await port.WaitUntilStopped();
+        }
+    }
+
+    /// <summary>
+    /// Lets only one server at a time open the database. Another one that holds the folder is about to listen, or about to end.
+    /// </summary>
+    async Task<FileStream> TakeFolder()
+    {
+        PlayerFolder.MakeFolder(Folder);
+        string file = Path.Combine(Folder, "server.lock");
+        for (var waiting = Stopwatch.StartNew(); ; await Task.Delay(50))
+        {
+            try
+            {
+                return File.Open(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            }
+            catch (IOException) when (File.Exists(file) && waiting.Elapsed < patience)
+            {
+                if (Listens()) throw new PortTakenException(address.Port);
+            }
         }
     }
 
