@@ -19,9 +19,7 @@ public sealed partial class GameController
 
     double Elapsed => IsTimerPause ? stored : clock.Real - stored;
 
-    /// <summary>
-    /// Seconds since the match began, or without the start delay since the end of the countdown: then negative before it.
-    /// </summary>
+    /// <summary>Seconds since the match began; without the start delay since the countdown's end, and negative before it.</summary>
     public float GetGameTime(bool noStartDelay) => (float)Elapsed - (noStartDelay ? startDelay : 0);
 
     public float GetRoundTime(bool noStartDelay) => duration + (noStartDelay ? 0 : startDelay);

@@ -44,8 +44,8 @@ public sealed class Buffer : IData, ICloneable
     public object Clone() => MemberwiseClone();
 
     /// <summary>
-    /// Hands out the buffs at once, then after each cooldown while its life lasts. After it has found a target, it does
-    /// nothing until its cooldown is over.
+    /// Hands out the buffs at once, then after each cooldown while its life lasts. A buffer that has found a target can
+    /// be activated again only after its cooldown.
     /// </summary>
     /// <param name="freezeTime">Seconds that are added to that cooldown.</param>
     /// <param name="target">Around whom it chooses, and whose side is "Player".</param>

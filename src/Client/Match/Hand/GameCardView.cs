@@ -87,9 +87,7 @@ public sealed class GameCardView : Widget, IPressable
 
     public void Show(bool isShown) => container.Object.Active = isShown && CurrentCard != null;
 
-    /// <summary>
-    /// The card's colours return as the player's mana approaches the price. When he can pay it, the card leaps up once.
-    /// </summary>
+    /// <summary>The card's colours return as the player's mana nears the price. When he can pay it, the card leaps up once.</summary>
     public void UpdateMana(float mana)
     {
         if (CurrentCard == null) return;

@@ -14,7 +14,7 @@ public sealed class CameraPan(CombatCamera camera) : Component, ITickable
 {
     /// <summary>A glide lasts 1 / dragGravity seconds.</summary>
     const float dragGravity = 2;
-    /// <summary>After a shorter pull the map does not glide: the square of the way, measured in halves of the window.</summary>
+    /// <summary>The shortest pull after which the map glides on, as the square of its length in halves of the window.</summary>
     const float shortWay = .05f;
 
     [ZInject] readonly Clock clock = null!;

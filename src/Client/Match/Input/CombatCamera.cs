@@ -8,9 +8,9 @@ using Quillfen.Stratum.Logging;
 namespace Halden.Match.Input;
 
 /// <summary>
-/// Looks down on the battlefield and shows all of it between the upper and the lower edge of the battle's window; of a larger
-/// map it shows a part. The camera stands on the ground point that it looks at: without perspective the picture is the same
-/// as from above.
+/// Looks down on the battlefield and shows all of it between the upper and the lower edge of the battle's window; of a
+/// larger map it shows a part. The camera stands on the ground point that it looks at: without perspective the picture is
+/// the same as from further away.
 /// </summary>
 public sealed class CombatCamera : Component
 {
@@ -106,9 +106,7 @@ public sealed class CombatCamera : Component
             EngineConsole.Log($"Aspect {aspect}, Use {chosen.ReferenceResolution}");
     }
 
-    /// <summary>
-    /// Keeps the place to which the player has moved the camera, also while a wide window holds it in the map's middle.
-    /// </summary>
+    /// <summary>Keeps the place to which the player has moved the camera, also while a wide window holds it in the middle.</summary>
     void OnResized()
     {
         var before = wanted;

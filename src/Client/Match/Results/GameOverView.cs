@@ -16,9 +16,7 @@ public abstract class GameOverView : BaseView
 
     protected readonly Stack miniRewardsContainer = Row(spacing), miniRewardsLabel = Titled(Heading("results_rewards", 44));
     protected readonly KitButton leaveGameButton = new(Tone.Yellow, "general_btn_continue", 68) { Glows = true, Cut = 32 };
-    /// <summary>
-    /// The first reward moves the first of these to the second's place. Null in a view that has room for rewards anyway.
-    /// </summary>
+    /// <summary>The first reward moves the first of these to the second's place. Null in a view that has room for rewards.</summary>
     protected RectTransform? progressContainer, resultsWithRewardPoint;
     readonly List<MiniRewardView> rewardViews = [];
 
