@@ -72,7 +72,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_was_set_aside_stands_in_nobodys_way()
+    public void A_file_that_was_set_aside_or_written_anew_stands_in_nobodys_way()
     {
         var player = new PlayerFolder(place.FullName);
         using var game = new HeadlessGame(install: _ => { });
@@ -81,6 +81,12 @@ public sealed class StorageTests : IDisposable
         using (File.Open(player.PathOf("window.txt"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             Assert.Null(player.Load("window.txt", text => text));
         Assert.Equal((1, null), (player.SetAside.Count, player.Obstacle));
+
+        player.WriteText("index.txt", "old");
+        using (File.Open(player.PathOf("index.txt"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Throws<BlockedFileException>(() => player.ReadText("index.txt"));
+        player.WriteText("index.txt", "new");
+        Assert.Null(player.Obstacle);
     }
 
     [Fact]

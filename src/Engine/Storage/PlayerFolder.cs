@@ -88,7 +88,7 @@ public sealed class PlayerFolder
                 stream.Flush(flushToDisk: true);
             }
             File.Move(unfinished, path, overwrite: true);
-            if (Obstacle is { IsWritten: true }) Obstacle = null;
+            if (Obstacle is { IsWritten: true } || Obstacle?.File == path) Obstacle = null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

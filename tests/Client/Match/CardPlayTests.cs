@@ -168,13 +168,18 @@ public class CardPlayTests
         hand.Game.Run();
     }
 
-    [Fact]
-    public void A_card_under_which_the_window_is_minimised_comes_back_to_the_hand()
+    [Theory]
+    [InlineData("dragged out of the hand")]
+    [InlineData("dragged over the field")]
+    [InlineData("held over the field")]
+    public void A_card_under_which_the_window_is_minimised_comes_back_to_the_hand(string way)
     {
         using var hand = new MatchHand();
         int slot = hand.Find(CardTypeEnum.Tower);
         var (card, cell) = (hand.Held(slot), hand.FindGround());
-        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell), release: false);
+        var start = way.Contains("hand") ? hand.Pixel(slot) : hand.Pixel(cell);
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(slot));
+        hand.Game.Drag(start, way.Contains("held") ? start : hand.Pixel(new MapCell(5, 8)), release: false);
         Assert.Equal(CardDrag.StateEnum.OverMap, hand.State(slot));
         hand.Game.App.Pointers.CancelPress(Pointer.Mouse);
         hand.Game.Run(1);

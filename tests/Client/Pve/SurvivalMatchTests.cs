@@ -165,6 +165,10 @@ public class SurvivalMatchTests
         game.Click($"cards/{hand.Find(CardTypeEnum.Tower)}");
         var cell = hand.FindGround();
         var pixel = hand.Pixel(cell);
+        game.App.Pointers.Down(Pointer.Mouse, pixel);
+        game.App.Pointers.CancelPress(Pointer.Mouse);
+        game.Run(1);
+        Assert.False(hand.Field.HasEntity(cell));
         Click(pixel);
         Assert.True(hand.Field.HasEntity(cell));
 

@@ -69,7 +69,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
         if (by != pointer) return;
         bool isTap = Vector2.Distance(by.Position, by.PressPosition) < pointers.DragThreshold;
         // A card that is tapped beside the map is played and refused there; one that is dragged there only comes back.
-        bool isPlayed = State == StateEnum.OverMap || isTap && by.Hit == null;
+        bool isPlayed = !by.IsCancelled && (State == StateEnum.OverMap || isTap && by.Hit == null);
         LetGo();
         if (isPlayed)
         {
@@ -78,7 +78,7 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
             return;
         }
         Return(view.ReturnToHand());
-        if (by.Hit == null) buildRequests.ShowRefusal("hint_game_invalid_position");
+        if (by.Hit == null && !by.IsCancelled) buildRequests.ShowRefusal("hint_game_invalid_position");
     }
 
     protected override void Enabled() => eventDispatcher.Subscribe<OnCardDnD>(OnCardDnD);

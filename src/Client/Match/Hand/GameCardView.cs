@@ -159,7 +159,11 @@ public sealed class GameCardView : Widget, IPressable
         container.Object.Active = isVisible;
     }
 
-    public Tween ReturnToHand() => Settle(cardAnimationTime);
+    public Tween ReturnToHand()
+    {
+        Show(true);
+        return Settle(cardAnimationTime);
+    }
 
     /// <summary>The server has answered. If the card was played, the next one takes its place; else it is back in the hand.</summary>
     public Tween ComeBack(bool success)

@@ -90,7 +90,7 @@ public sealed class PlayerInput(CombatCamera camera) : Component
     {
         if (pointer != pressing) return;
         if (dndCard != null) RaiseDrag(OnCardDnD.StateEnum.End);
-        else if (Vector2.Distance(pointer.Position, pointer.PressPosition) < pointers.DragThreshold) Tap(pointer);
+        else if (!pointer.IsCancelled && Vector2.Distance(pointer.Position, pointer.PressPosition) < pointers.DragThreshold) Tap(pointer);
         pressing = null;
         dndCard = null;
     }
