@@ -77,7 +77,7 @@ sealed class ScrollingCarousel : IDisposable
         for (int i = 0; i < 30 * frames; i++) Frame();
     }
 
-    /// <summary>Without a step of the server, which is not the list's doing.</summary>
+    /// <summary>Makes no step of the server, since its time is not the list's.</summary>
     public void Frame()
     {
         page.View.CurrentScrollPosition = start + way * Ease.PingPong((double)frame++ / frames);

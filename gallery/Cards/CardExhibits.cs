@@ -118,7 +118,10 @@ static class CardExhibits
         main.JumpTo(MainScrollTabEnum.Inventory, immediate: true);
     }
 
-    /// <summary>Of a player some weeks in. Only the client is told so; the server's record stays that of a new player.</summary>
+    /// <summary>
+    /// Opens the collection of a player who has played for some weeks. Only the client is told so; the server's
+    /// record stays that of a new player.
+    /// </summary>
     static Task OpenGrownInventory(Scope scope)
     {
         const int rating = 900;

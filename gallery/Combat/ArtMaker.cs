@@ -61,7 +61,9 @@ sealed class ArtMaker : IDisposable
         window.Dispose();
     }
 
-    /// <summary>On a tile seen on its corner, a spell in a magic circle; the figure is as large as the room above it allows.</summary>
+    /// <summary>
+    /// Shows the figure on a tile seen on its corner, and a spell in a magic circle, as large as the room allows.
+    /// </summary>
     void MakeCard(string id, string rarity, bool isSpell)
     {
         const float high = 2.07f, middle = .567f, widest = 1.72f, highest = 1.6f;
@@ -90,7 +92,7 @@ sealed class ArtMaker : IDisposable
         return circle;
     }
 
-    /// <summary>By itself, filling the picture.</summary>
+    /// <summary>Shows the figure by itself, as large as the picture.</summary>
     void MakeThing(string id, string file, Motion motion, float turn, float part = .96f)
     {
         var still = new Still(Figures.Get(id), motion, turn);

@@ -12,9 +12,9 @@ sealed class GameProcess : IDisposable
     readonly DirectoryInfo files = Directory.CreateTempSubdirectory("game");
     readonly Process process;
 
-    /// <param name="port">Of a server that nobody has started yet.</param>
-    /// <param name="display">Of the X server that shows it; else that of this process.</param>
-    /// <param name="size">Of the window; without it the window fits the screen.</param>
+    /// <param name="port">The port of a server that nobody has started yet.</param>
+    /// <param name="display">The X server that shows the game; by default that of this process.</param>
+    /// <param name="size">The window's size; by default the window fits the screen.</param>
     /// <param name="switches">Further ones for the program.</param>
     public GameProcess(int port, string? display = null, (int Width, int Height)? size = null, params string[] switches)
     {
@@ -26,7 +26,7 @@ sealed class GameProcess : IDisposable
 
     GameProcess(int port, string display) => process = Start(port, display, []);
 
-    /// <summary>Of the game alone; its server is another.</summary>
+    /// <summary>The game's process. Its server has another one.</summary>
     public Process Process => process;
 
     /// <summary>The lines of its log that tell of an error or an exception.</summary>
@@ -35,7 +35,7 @@ sealed class GameProcess : IDisposable
 
     string PlayerPath => Path.Combine(files.FullName, "player");
 
-    /// <summary>With nothing in the player's folder, and nothing in the server's.</summary>
+    /// <summary>Starts the game with nothing in the player's folder, and nothing in the server's.</summary>
     public static GameProcess StartFirstTime(int port, string display) => new(port, display);
 
     /// <summary>Reads on until the game says something.</summary>

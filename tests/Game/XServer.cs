@@ -11,7 +11,7 @@ namespace Tests;
 /// </summary>
 sealed class XServer : IDisposable
 {
-    /// <summary>Of the window that a new player gets on this display: it stands in the middle.</summary>
+    /// <summary>The size of the window that a new player gets on this display. It stands in the middle.</summary>
     public const int Width = 540, Height = 960;
     const int displayWidth = 1920, displayHeight = 1080;
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("screen");

@@ -22,7 +22,7 @@ sealed class BadWire : IDisposable
     /// <summary>How many connections it has cut.</summary>
     public int Cuts { get; private set; }
 
-    /// <summary>Then it holds.</summary>
+    /// <summary>While true, nothing breaks.</summary>
     public bool IsMended { get; set; } = true;
 
     public void Dispose() => listener.Dispose();

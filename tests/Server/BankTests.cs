@@ -87,8 +87,8 @@ public sealed class BankTests : IDisposable
             guest.HeardOf<OnSyncOffersCommand>().Single().currentOffers;
     }
 
-    /// <param name="paidFirst">Of the three purchases that were begun.</param>
-    /// <param name="owner">Whoever plays on with the buyer's game by then, or with another for which that was given up.</param>
+    /// <param name="paidFirst">Which of the three purchases is paid first.</param>
+    /// <param name="owner">Who owns the payments by then: the buyer, or the player for whose game the buyer's was given up.</param>
     [Theory, InlineData(0, player), InlineData(2, player), InlineData(1, player + 1)]
     public void A_special_offer_that_was_begun_several_times_is_paid_once_also_after_its_end(int paidFirst, long owner)
     {

@@ -94,7 +94,7 @@ public partial class User : IBaseSocialUser
         if (Merged != null) MergedUsers = [.. Merged];
     }
 
-    /// <summary>No placeholder, and always encrypted.</summary>
+    /// <summary>The photo's address with https; null for a placeholder photo.</summary>
     string? Fixed(string? address)
     {
         if (address == null || PhotoInvalidSubstrings?.GetValueOrDefault(Provider)?.Any(address.Contains) == true) return null;

@@ -77,7 +77,7 @@ public sealed class DataParser
     public List<T> ParseListWithType<T>(JToken token, string name) where T : class =>
         [.. ParseArrayWithType<T>(token, name).OfType<T>()];
 
-    /// <summary>As long as the JSON array: an element without a known type leaves its place empty.</summary>
+    /// <summary>The result is as long as the JSON array: an element without a known type is null in it.</summary>
     public T?[] ParseArrayWithType<T>(JToken token, string name) where T : class =>
         token[name] is JArray items ? [.. items.Select(ParseWithType<T>)] : throw new FormatException($"'{name}' is not a list");
 

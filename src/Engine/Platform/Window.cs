@@ -46,7 +46,7 @@ public sealed class Window : IDisposable
     /// <summary>Shown by the system in its lists of windows.</summary>
     public Sprite? Icon { get; init; }
 
-    /// <summary>Stands where it stood at the end of the last game, and remembers it for the next.</summary>
+    /// <summary>Puts the window where it stood at the end of the last game, and has its place kept for the next.</summary>
     public void Remember(PlayerFolder folder)
     {
         this.folder = folder;

@@ -27,7 +27,7 @@ static unsafe partial class WindowLog
         EngineConsole.LogWarning(message);
     }
 
-    /// <summary>What the machine lacks for any window; null when the message is about less.</summary>
+    /// <summary>Why no window can open on this machine; null when the message reports something less serious.</summary>
     static string? FindMissing(string message)
     {
         const string noApi = "65542", noVersion = "65543", noFormat = "65545", noPlatform = "65550";

@@ -49,7 +49,6 @@ static unsafe class Gl
     /// <summary>Whether the processor does the work of a graphics card.</summary>
     public static bool IsEmulated => ((string[])["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render"]).Any(Device.Contains);
 
-    /// <summary>Clears the colour, depth and stencil buffers.</summary>
     public static void Clear() => clear(colors | depths | stencils);
 
     /// <summary>From here on what is drawn darkens what lies below, each pixel once, and never what was marked.</summary>

@@ -13,7 +13,7 @@ public static class PreparedMatch
     public static readonly PlayerId Player = 2, Enemy = Constants.enemy;
 
     /// <param name="battle">The scope of the battle's scene.</param>
-    /// <param name="deck">Of the player, who holds the first of them.</param>
+    /// <param name="deck">The player's deck. He holds its first cards.</param>
     public static void Begin(Scope battle, MapData map, params CardId[] deck)
     {
         var level = new LevelModel(new(map.MapId));

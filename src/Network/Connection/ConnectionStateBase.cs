@@ -3,7 +3,9 @@ using Quillfen.Network.Sockets;
 
 namespace Quillfen.Network.Connection;
 
-/// <summary>How a connection answers in one of its states; here, what holds in all that say nothing else.</summary>
+/// <summary>
+/// How a connection answers in one of its states. What stands here holds for each state that does not override it.
+/// </summary>
 abstract class ConnectionStateBase
 {
     WSystemConnectionSM machine = null!;

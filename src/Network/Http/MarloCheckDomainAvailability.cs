@@ -43,7 +43,7 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
         return search;
     }
 
-    /// <summary>They are asked after those that are known.</summary>
+    /// <summary>Adds domains that are tried after the known ones.</summary>
     public void AddDomains(params string?[] domains) =>
         validDomains = [.. validDomains.Union(domains.OfType<string>().Where(domain => domain != ""))];
 

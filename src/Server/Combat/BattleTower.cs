@@ -22,7 +22,7 @@ sealed class BattleTower : BattleEntity, IEnergyNode, IBuildArea
 
     // The energy network
 
-    /// <summary>Of a neutral tower: the one beside it that holds it.</summary>
+    /// <summary>The tower that feeds this one. A neutral tower's parent is the one beside it that holds it.</summary>
     public BattleTower? Parent { get; set; }
     /// <summary>The towers that live on its energy.</summary>
     public List<BattleTower> Children { get; } = [];

@@ -11,7 +11,7 @@ sealed class PartRunner(Battle battle, Buffs buffs)
 {
     MapGrid Grid => battle.Field.Grid;
 
-    /// <summary>From the next step on.</summary>
+    /// <summary>Runs the list from the next step on.</summary>
     public void Start(PartRun run)
     {
         run.Time = battle.Now;

@@ -10,7 +10,7 @@ public class Session(PlayerId player)
     /// <summary>Where this player finds the server.</summary>
     public string Host { get; init; } = "localhost";
 
-    /// <summary>By this the account library's own calls name a sign-in. It opens no connection.</summary>
+    /// <summary>Names the sign-in in the account library's own calls. It opens no connection.</summary>
     public string? Sid { get; init; }
 
     /// <summary>The player was ousted, or has given this game up: not even an open connection is answered any more.</summary>

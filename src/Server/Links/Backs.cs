@@ -14,7 +14,7 @@ sealed class Backs(Link link, Sessions sessions, Clients clients, CommandRouter 
     const int mostBacks = 8;
 
     readonly List<Back> open = [];
-    /// <summary>There while the main back is open; the others answer only beside that one.</summary>
+    /// <summary>Set while the main back is open. The other backs answer only as long.</summary>
     Client? client;
 
     public void Serve()

@@ -12,7 +12,7 @@ public sealed class MemorySockets : IWebSocketFactory
     /// <summary>Who answers new connections; null when nobody can be reached.</summary>
     public LocalServer? Server { get; set; }
 
-    /// <summary>How many ticks later than that a message arrives. It never overtakes an earlier one.</summary>
+    /// <summary>How many ticks after the next one a message arrives. It never overtakes an earlier one.</summary>
     public int Delay { get; set; }
 
     public IWSConnection GetConnection(Uri uri, ITickProvider tickProvider) => new MemorySocket(this, tickProvider);

@@ -8,7 +8,6 @@ using Server.Host;
 
 namespace Server.Players;
 
-/// <summary>The players' cards.</summary>
 public sealed class CardStore
 {
     readonly Database database;

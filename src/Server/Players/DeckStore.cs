@@ -6,7 +6,6 @@ using Server.Host;
 
 namespace Server.Players;
 
-/// <summary>The players' decks.</summary>
 public sealed class DeckStore
 {
     const int longestName = 30;

@@ -20,7 +20,9 @@ public sealed class Greeting
 
     public Greeting(ServerFolder serverFolder) => folder = new(serverFolder.Path);
 
-    /// <param name="serverFolder">Of the one server that will do; null when any server of this game will.</param>
+    /// <param name="serverFolder">
+    /// The folder of the only server that is accepted; null when any server of this game will do.
+    /// </param>
     public static async Task<bool> IsAnsweredAt(Uri address, string? serverFolder)
     {
         string challenge = RandomNumberGenerator.GetHexString(32);

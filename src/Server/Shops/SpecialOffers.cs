@@ -38,7 +38,7 @@ public sealed class SpecialOffers
 
     public IEnumerable<string> Ids => rules.offers.Select(offer => offer.id);
 
-    /// <summary>Of an offer that begins now.</summary>
+    /// <summary>When an offer that begins now will end.</summary>
     long End => time.GetUtcNow().AddHours(rules.hours).ToUnixTimeSeconds();
 
     public bool Has(string offerId) => Ids.Contains(offerId);

@@ -5,7 +5,6 @@ using Server.Content;
 
 namespace Server.Survival;
 
-/// <summary>The regions of survival.</summary>
 sealed class RegionCatalogue
 {
     public RegionCatalogue(GameContent content, BattleContent battles)

@@ -4,7 +4,7 @@ namespace Server.Survival;
 
 /// <summary>A survival match that has begun and is not yet decided or claimed. A player has one at most.</summary>
 /// <param name="Key">Names it in a claim. It opens no seat.</param>
-/// <param name="Digest">Of the game that it was played with: another one would play the recording differently.</param>
+/// <param name="Digest">Identifies the battle's rules at that time: with others the recording would give another match.</param>
 sealed record SavedMatch(PlayerId Player, string Key, string RegionId, string DeckName, string Digest, Recording Recording)
 {
     public int Steps { get; init; }

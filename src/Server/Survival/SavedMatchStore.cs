@@ -37,7 +37,7 @@ sealed class SavedMatchStore
             """);
     }
 
-    /// <summary>Of the files that battles are fought by, and of the build.</summary>
+    /// <summary>Identifies the battle's rules: a hash of their data files and of the build number.</summary>
     public string Digest { get; }
 
     /// <summary>A match that this version of the game can't play again counts as run out.</summary>

@@ -53,7 +53,10 @@ public sealed partial class CardPopupTests
         Assert.Null(player.Get<PreviewController>().PickPreviewSceneObject());
     }
 
-    /// <summary>No raw key, placeholder or gain of nothing; inside the window, and hardly shrunk to fit its place.</summary>
+    /// <summary>
+    /// Whether the text holds no raw key, placeholder or gain of nothing, lies in the window and has
+    /// hardly shrunk to fit its place.
+    /// </summary>
     static bool IsReadable(Text text, HeadlessGame game)
     {
         var screen = game.App.Screen;

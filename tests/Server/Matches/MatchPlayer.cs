@@ -52,7 +52,7 @@ class MatchPlayer
         run(.1);
     }
 
-    /// <summary>From the search to the field, without telling that he is ready.</summary>
+    /// <summary>Searches for a match and goes to its field, but does not tell that he is ready.</summary>
     public void Find()
     {
         Assert.True(Ask(new StartFindMatchCommand { usedDeck = "0" }));

@@ -12,7 +12,7 @@ sealed record Effect
     /// <summary>Seconds after its start in which the sound is not started again: a crowd sounds like one.</summary>
     public float Pause { get; init; } = .05f;
 
-    /// <summary>Not heard when another sound of its family begins at the same moment, which then says it all.</summary>
+    /// <summary>Not heard when another sound of its family begins at the same moment: one of them is enough.</summary>
     public bool Yields { get; init; }
 
     /// <summary>False for a sound that leaves the music alone though its family does not.</summary>

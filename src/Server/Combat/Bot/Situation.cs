@@ -26,7 +26,7 @@ sealed class Situation
     public Battle Battle { get; }
     public Side Side { get; }
     public Weights Weights { get; }
-    /// <summary>Of its own pawns.</summary>
+    /// <summary>The paths of the player's own pawns.</summary>
     public PawnPaths Paths { get; }
     public Side Enemy => Side.Other;
     public List<BattlePawn> Threat { get; }

@@ -72,7 +72,7 @@ sealed record Weights
     // Spells
     public double Harm { get; init; } = 0.5;
     public double Kill { get; init; } = 1.2;
-    /// <summary>In the last minute; before that a hurt nexus only brings its player more mana.</summary>
+    /// <summary>Counts only in the last minute: before that, a hurt nexus brings its player more mana.</summary>
     public double HitNexus { get; init; } = 5;
     public double Mend { get; init; } = 0.5;
     public double Protect { get; init; } = 0.7;

@@ -4,7 +4,7 @@ using Halden.Data.Settings;
 
 namespace Server.Combat.Modes;
 
-/// <summary>What a siege is fought on, whoever holds out in it.</summary>
+/// <summary>What a siege consists of, whoever its player is.</summary>
 /// <param name="Length">Seconds of play.</param>
 /// <param name="CampCards">The bonus card of each of the map's camps.</param>
 sealed record SiegePlan(string MapId, int Length, int EnemyLevel, IReadOnlyList<string> CampCards)
