@@ -93,6 +93,23 @@ public class CameraTests
     }
 
     [Fact]
+    public void An_unsteady_click_in_a_wide_window_does_not_lose_the_place()
+    {
+        var (game, camera) = Enter(1080, 1920);
+        using var _ = game;
+        camera.Position = new(10, 15);
+        game.App.Screen.Resize(6000, 1920);
+        game.Run();
+        game.App.Pointers.Down(Pointer.Mouse, new(2000, 900));
+        game.App.Pointers.Move(Pointer.Mouse, new(2002, 900));
+        game.Run();
+        game.App.Pointers.Up(Pointer.Mouse, new(2002, 900));
+        game.App.Screen.Resize(1080, 1920);
+        game.Run();
+        Assert.Equal(0, Vector2.Distance(new(10, 15), camera.Position), .01);
+    }
+
+    [Fact]
     public void A_map_that_is_narrower_than_the_window_stays_in_its_middle()
     {
         var (game, camera) = Enter(3600, 900);

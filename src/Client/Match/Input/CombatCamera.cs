@@ -71,10 +71,11 @@ public sealed class CombatCamera : Component
     /// <summary>From the middle of the picture to its right and its upper edge, in world units.</summary>
     public Vector2 Extent => new(cam.Size * cam.Pixels.X / cam.Pixels.Y, cam.Size);
 
-    /// <summary>Moves the camera, at most to the map's edges. A step of zero, as in a click, moves nothing.</summary>
+    /// <summary>Moves the camera, at most to the map's edges. What does not move it does not change the wanted place either.</summary>
     public void Move(Vector2 step)
     {
-        if (step != Vector2.Zero) Position = Vector2.Clamp(Position + step, low, high);
+        var place = Vector2.Clamp(Position + step, low, high);
+        Position = new(place.X == Position.X ? wanted.X : place.X, place.Y == Position.Y ? wanted.Y : place.Y);
     }
 
     protected override void Created()
