@@ -59,6 +59,17 @@ public class MainWindowTests
         Assert.False(main.IsLocked);
     }
 
+    [Theory, InlineData(-300), InlineData(300)]
+    public void A_swipe_under_which_the_window_is_minimised_turns_no_page(float way)
+    {
+        using var game = new HeadlessGame();
+        var main = OpenMenu(game);
+        game.Drag("startButton", way, 10, release: false);
+        game.App.Pointers.CancelPress(Pointer.Mouse);
+        game.Run(1);
+        Assert.Equal(2, main.GetDragIndex(), 2);
+    }
+
     sealed class Page(string name, Component? content = null) : Widget
     {
         protected override Component Build() => Pieces.Layers(content?.Fill() ?? new Image()).Named(name).On(null);

@@ -149,7 +149,7 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
     {
         if (!isHeld) return;
         NoteMove();
-        bool isSwipe = IsHorizontal && Loop.Current.Clock.Unscaled - swiped < Pointer.RestTime;
+        bool isSwipe = IsHorizontal && !pointer.IsCancelled && Loop.Current.Clock.Unscaled - swiped < Pointer.RestTime;
         releaseDirection = null;
         if (isSwipe) releaseDirection = swipe > 0 ? DirectionEnum.Right : DirectionEnum.Left;
         releasedAt = Loop.Current.Clock.Frame;
