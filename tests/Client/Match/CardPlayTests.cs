@@ -188,6 +188,19 @@ public class CardPlayTests
     }
 
     [Fact]
+    public void A_card_that_is_held_while_the_window_is_resized_shows_where_it_would_land()
+    {
+        using var hand = new MatchHand();
+        var game = hand.Game;
+        game.Drag(hand.Pixel(hand.Find(CardTypeEnum.Tower)), hand.Pixel(new MapCell(8, 8)), release: false);
+        game.App.Screen.Resize(1600, 1920);
+        game.Run(.1);
+        var preview = Helper.FindSceneObject("attack_radii", create: true)!.GetBelow<PlacementPreview>().Single();
+        var pointer = game.App.Pointers[Pointer.Mouse];
+        Assert.Equal(Map.WorldToCell(Helper.GetWorldFromScreen2D(MatchHand.Get<World>().MainCamera!, pointer.Position)), preview.Cell);
+    }
+
+    [Fact]
     public void The_last_card_of_a_deck_leaves_its_place_empty()
     {
         using var hand = new MatchHand();

@@ -12,7 +12,7 @@ namespace Halden.Match.Hand;
 /// Carries a card from the hand to the battlefield. The player drags it out of the hand, or he selects it and then presses on
 /// the field, where it lies under the pointer at once.
 /// </summary>
-public sealed class CardDrag(GameCardView view) : Component, IDraggable
+public sealed class CardDrag(GameCardView view) : Component, IDraggable, ITickable
 {
     public enum StateEnum
     {
@@ -79,6 +79,12 @@ public sealed class CardDrag(GameCardView view) : Component, IDraggable
         }
         Return(view.ReturnToHand());
         if (by.Hit == null && !by.IsCancelled) buildRequests.ShowRefusal("hint_game_invalid_position");
+    }
+
+    /// <summary>When the window is resized, the field moves below a pointer that rests.</summary>
+    public void Tick()
+    {
+        if (pointer != null) Drag(pointer);
     }
 
     protected override void Enabled() => eventDispatcher.Subscribe<OnCardDnD>(OnCardDnD);
