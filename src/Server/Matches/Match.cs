@@ -196,6 +196,8 @@ class Match
     protected void Suspend(IData farewell)
     {
         clock?.Dispose();
+        limit.Dispose();
+        isAborted = true;
         Log($"suspended after {Battle.Now:0} s");
         Suspended?.Invoke(farewell);
     }

@@ -52,6 +52,29 @@ public class UnsavedMatchTests
         Assert.True(winner.Ask(new StartFindMatchCommand { usedDeck = "0" }));
     }
 
+    /// <summary>The disk lets its players in, and is full again when the result is to be stored.</summary>
+    [Fact]
+    public void A_duel_that_the_server_has_stopped_after_many_attempts_does_not_count_later()
+    {
+        using var game = new Joined();
+        var (winner, loser) = MatchTests.Meet(game);
+        game.Run(8);
+        Fill(game.Server, isFull: true);
+        loser.GiveUp();
+        game.Run(10);
+        for (int attempt = 2; attempt <= 10; attempt++)
+        {
+            Fill(game.Server, isFull: false);
+            winner = new(game, winner.Id);
+            Return(winner, ready: () => Fill(game.Server, isFull: true));
+        }
+        Fill(game.Server, isFull: false);
+        Assert.Null(game.Server.Get<Matches>().Of(winner.Id));
+        winner.GetReady(winner.Last<OnResumePvPMatchCommand>().data.matchKey);
+        game.Run(70);
+        Assert.Equal(0, RecordOf(game, winner).Wins);
+    }
+
     [Fact]
     public void A_survival_match_stops_when_it_cannot_be_saved_and_goes_on_from_the_last_save()
     {
@@ -83,11 +106,13 @@ public class UnsavedMatchTests
     }
 
     /// <summary>Back into the match that the server has reminded him of.</summary>
-    static void Return(MatchPlayer player)
+    /// <param name="ready">Runs before he says that he is ready.</param>
+    static void Return(MatchPlayer player, Action? ready = null)
     {
         player.Send(new ResumePvPMatchCommand { matchKey = player.Last<OnSyncPvpCommand>().data!.matchKey });
         var match = player.Last<OnResumePvPMatchCommand>().data;
         player.Connect(match.backend, match.matchKey);
+        ready?.Invoke();
         player.GetReady(match.matchKey);
     }
 
