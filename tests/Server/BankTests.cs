@@ -36,6 +36,14 @@ public sealed class BankTests : IDisposable
     }
 
     [Fact]
+    public void A_computer_that_has_forgotten_the_date_has_deals_too()
+    {
+        var deals = Deals(server.LogIn(player));
+        server.StayOffUntil("1970-01-01T12:00:00Z");
+        Assert.Equal(deals.Length, Deals(server.LogIn(player)).Length);
+    }
+
+    [Fact]
     public void The_deals_of_a_day_stay_until_four_also_when_the_server_is_off()
     {
         var guest = server.LogIn(player);

@@ -20,5 +20,6 @@ public sealed class OfferRules : IData
     /// <summary>In place of the rewards: one item for each day, again and again.</summary>
     [DataName("rewards_in_turn")] public string[] rewardsInTurn = [];
 
-    public string[] RewardsOn(int day) => rewardsInTurn.Length > 0 ? [rewardsInTurn[day % rewardsInTurn.Length]] : rewards;
+    /// <param name="day">Negative while the computer's clock stands before the game's first day.</param>
+    public string[] RewardsOn(int day) => rewardsInTurn.Length > 0 ? [rewardsInTurn[Math.Abs(day % rewardsInTurn.Length)]] : rewards;
 }
