@@ -89,6 +89,20 @@ public sealed class PvpShopServerTests : IDisposable
         Assert.Empty(GiftsOf(server.LogIn(id.Value)));
     }
 
+    [Fact]
+    public void Badges_become_coins_when_the_clock_comes_back_from_far_ahead_and_a_bought_good_stays_so()
+    {
+        var gems = new PvpShopPurchaseCommand(2, 2, "price_soft");
+        Assert.True(guest.Commits(gems));
+        server.StayOffUntil("2025-01-04T00:00:00Z");
+        Assert.Equal(0, Badges); // As on a client that is there and hears of the change.
+        var back = server.LogIn(id.Value);
+        Assert.Single(GiftsOf(back), item => item is { currencyItem: CurrencyTypeEnum.Soft, count: 24 * 3 });
+        Assert.NotEqual(0, back.HeardOf<OnSyncPvpShopCommand>().Single().exp);
+        server.Get<Turns>().Run(() => server.Get<Rewards>().Grant(id, new ItemData(CurrencyTypeEnum.PvpShop, 48)));
+        Assert.False(back.Commits(gems));
+    }
+
     long RequestFilm()
     {
         guest.Ask(new PvpShopPurchaseCommand(1, 3, PvpShopPurchaseCommand.FilmKey));

@@ -39,6 +39,7 @@ public sealed class PvpShop
         thresholds = content.Record<PvpShopEventsData>("pvp_shop").GetThresholds();
         shopEvent = calendar[InGameEventTypeEnum.PvpShop];
         shopEvent.Ended += _ => Settle();
+        shopEvent.SetBack += CashBadges; // The clients drop them with each change of the event.
         shopEvent.BeforeStatus += Send;
     }
 
@@ -101,12 +102,18 @@ public sealed class PvpShop
         rewards.Sell(client, price, goods,
             onPaid: () => store.AddPurchase(client.Player, command.levelIndex, command.itemIndex, command.priceKey));
 
-    /// <summary>Badges that are left become coins, and the next run begins from nothing.</summary>
+    /// <summary>The next run begins from nothing.</summary>
     void Settle()
+    {
+        CashBadges();
+        store.Clear();
+    }
+
+    /// <summary>Badges that are left become coins.</summary>
+    void CashBadges()
     {
         foreach (var (player, badges) in wallets.TakeFromAll(CurrencyTypeEnum.PvpShop))
             rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Soft, badges * rules.coinsForABadgeLeft));
-        store.Clear();
     }
 
     bool IsOpen(PlayerId player) => shopEvent.Run.IsActive && unlocks.Has(player, "pvp_shop");
