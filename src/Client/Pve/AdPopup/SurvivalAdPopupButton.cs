@@ -28,7 +28,7 @@ public sealed class SurvivalAdPopupButton : Widget, ITickable
 
     public SurvivalAdPopupButton()
     {
-        var icon = Icon("video", 56, 0, Tone.Lime.Label);
+        var icon = Icon("advert", 56, 0, Tone.Lime.Label);
         filmButton = new(Tone.Lime, icon, Label(Tone.Lime, "survival_film_title", 40), timeLabel) { Spacing = 20 };
     }
 

@@ -18,7 +18,7 @@ public sealed class SurvivalAdPopupView : Popup, ITickable
     readonly Text beforeTimeLabel = Label("", 60), afterTimeLabel = Label("", 60, Colors.Growth);
     readonly KitButton closeButton = new(Tone.Slate, "general_btn_cancel");
     readonly KitButton watchButton =
-        new(Tone.Lime, Icon("video", 60, 0, Tone.Lime.Label), Label(Tone.Lime, "survival_film_btn"));
+        new(Tone.Lime, Icon("advert", 60, 0, Tone.Lime.Label), Label(Tone.Lime, "survival_film_btn"));
 
     double openRealTime, lastUpdateTime;
     float decreaseTime;

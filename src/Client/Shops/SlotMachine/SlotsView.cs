@@ -123,7 +123,7 @@ public sealed partial class SlotsView : BaseView
     {
         var caption = Label(Tone.Lime, "slots_btn_film", 26);
         caption.Wraps = true;
-        var icons = Row(8, Icon("video", 52, 0, Tone.Lime.Label), Icon("token", 52, 0));
+        var icons = Row(8, Icon("advert", 52, 0, Tone.Lime.Label), Icon("token", 52, 0));
         var filmButton = new KitButton(Tone.Lime, Column(4, icons, caption.Width(160))).Named("filmButton");
         filmGate.Object.Add(new SlotAdButton(filmButton) { animationScale = 1.04f });
         return filmGate.With(filmButton.Fill()).Size(186, 160);

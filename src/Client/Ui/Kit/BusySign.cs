@@ -18,6 +18,8 @@ public sealed class BusySign(float size = 180) : Widget, ITickable
     {
         public const int Nodes = 6;
 
+        public override float Margin => 12;
+
         public override void Draw(SKCanvas canvas, SKRect area)
         {
             // The nodes grow towards the gold one, which pulls them along.
