@@ -69,7 +69,10 @@ public sealed class Window : IDisposable
         var window = new Vector2(GetScreenWidth(), GetScreenHeight());
         float scale = Math.Min(window.X / Screen.Stage.X, window.Y / Screen.Stage.Y);
         var corner = window / 2 + (new Vector2(middle.X - .5f, .5f - middle.Y) * Screen.Stage - new Vector2(size / 2)) * scale;
-        var texture = LoadTexture(Assets.PathOf(picture));
+        // On Windows the library itself can't open a path with letters that the system's language lacks.
+        var image = LoadImageFromMemory(Path.GetExtension(picture), Assets.Load(picture, File.ReadAllBytes) ?? []);
+        var texture = LoadTextureFromImage(image);
+        UnloadImage(image);
         SetTextureFilter(texture, TextureFilter.Bilinear);
         BeginDrawing();
         DrawRectangleGradientV(0, 0, (int)window.X, (int)window.Y, Paint(top), Paint(bottom));
