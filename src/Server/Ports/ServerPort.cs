@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
@@ -65,6 +66,8 @@ public sealed class ServerPort : IAsyncDisposable
         {
             await opened.DisposeAsync(); // The listener's thread would keep the process alive.
             if (error.InnerException is AddressInUseException) throw new PortTakenException(port);
+            // Linux keeps the lowest ports to itself, and Windows whole ranges of them.
+            if (error is SocketException) throw new IOException($"Port {port} cannot be used: {error.Message}", error);
             throw;
         }
     }
