@@ -131,13 +131,20 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
 
     static string NameOf(bool isDeveloperMode) => isDeveloperMode ? "Brindle developer server" : "Brindle server";
 
+    /// <summary>An open port answers at once. A closed one would hold up the game on Windows, which tries it for two seconds.</summary>
     bool Listens()
     {
-        using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        var answerTime = TimeSpan.FromMilliseconds(50);
+        using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { Blocking = false };
         try
         {
             socket.Connect(IPAddress.Loopback, address.Port);
             return true;
+        }
+        catch (SocketException answer) when (answer.SocketErrorCode == SocketError.WouldBlock)
+        {
+            return socket.Poll(answerTime, SelectMode.SelectWrite)
+                && socket.GetSocketOption(SocketOptionLevel.Socket, SocketOptionName.Error) is 0;
         }
         catch (SocketException)
         {
