@@ -42,10 +42,11 @@ public sealed class Seasons
 
     void Settle(EventRun season)
     {
+        // Its players count in the next settlement: this run may only have been a moment with the computer's clock in the past.
+        if (database.Execute("delete from seasons_settled_early where number = ?1", season.Number) > 0) return;
         var top = players.FindByRating(leagues.Rules.floor, int.MaxValue);
         var played = database.Query("select player from season_players", ReadPlayer).ToHashSet();
         database.Execute("delete from season_players");
-        if (database.Execute("delete from seasons_settled_early where number = ?1", season.Number) > 0) return;
         database.Execute("delete from season_best");
         foreach (var (index, player) in top.Where(player => played.Contains(player.Id)).Index()) Honor(player, index + 1);
         foreach (var player in top) Cut(player);

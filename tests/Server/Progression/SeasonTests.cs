@@ -60,6 +60,18 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void A_start_with_the_clock_in_the_past_takes_nobody_out_of_the_season()
+    {
+        using var server = new ServerAlone(running);
+        Enter(server, 1, 5001);
+        server.StayOffUntil("1970-01-01T12:00Z");
+        server.StayOffUntil(running);
+        Assert.Equal(5001, server.Get<PlayerStore>().Get(1).Rating);
+        server.StayOffUntil(end);
+        Assert.Equal([80], Prizes(server.LogIn(1)));
+    }
+
+    [Fact]
     public void Prizes_go_by_place_then_by_league_and_only_to_those_who_played()
     {
         using var server = new ServerAlone(running);
