@@ -1,24 +1,26 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using System.Net.WebSockets;
 using Server.Ports;
 
 namespace Tests;
 
 public class ProgramTests
 {
-    [Fact]
-    public async Task A_server_of_its_own_ends_when_it_is_told_to()
+    /// <summary>At the end of a desktop session the system tells it to all programs.</summary>
+    [Theory, InlineData("--serve"), InlineData("--serve", "--until-left")]
+    public async Task A_server_ends_when_it_is_told_to_although_a_player_is_there(params string[] mode)
     {
         if (OperatingSystem.IsWindows()) return; // There are no such signals.
         var folder = Directory.CreateTempSubdirectory("server");
-        string[] arguments = ["--serve", "--server", $"http://127.0.0.1:{FreePort()}/"];
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), arguments) { RedirectStandardOutput = true };
+        int port = FreePort();
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), [.. mode, "--server", $"http://127.0.0.1:{port}/"]);
         start.Environment["XDG_DATA_HOME"] = folder.FullName;
         using var server = Process.Start(start)!;
         try
         {
-            Assert.StartsWith("The server listens", await server.StandardOutput.ReadLineAsync());
+            using var player = await Connect(port);
             // Not the signal of Ctrl+C: all that a script starts in the background ignores that one.
             Process.Start("kill", ["-TERM", $"{server.Id}"]).Dispose();
             Assert.True(server.WaitForExit(10_000));
@@ -129,8 +131,8 @@ public class ProgramTests
         folder.Delete(recursive: true); // The server ends soon after this last visit.
     }
 
-    [Theory, InlineData("--serve"), InlineData("--verbose")]
-    public async Task A_port_that_is_taken_gives_one_line_and_hears_no_login(string mode)
+    [Theory, InlineData("--serve", "Brindle server PORT"), InlineData("--developer", "Brindle developer server PORT")]
+    public async Task A_port_that_is_taken_gives_one_line_and_hears_no_login(string mode, string otherFolder)
     {
         var folder = Directory.CreateTempSubdirectory("taken");
         using var stranger = new TcpListener(IPAddress.Loopback, 0);
@@ -150,7 +152,9 @@ public class ProgramTests
             }
         });
         if (!program.WaitForExit(30_000)) program.Kill(entireProcessTree: true);
-        Assert.Contains("is taken by another program", Assert.Single((await program.StandardError.ReadToEndAsync()).TrimEnd().Split('\n')));
+        string answer = Assert.Single((await program.StandardError.ReadToEndAsync()).TrimEnd().Split('\n'));
+        Assert.Contains("is taken by another program", answer);
+        Assert.Contains(otherFolder, answer);
         Assert.Equal(1, program.ExitCode);
         folder.Delete(recursive: true);
     }
@@ -170,6 +174,25 @@ public class ProgramTests
         }
         playing.Cancel();
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => visiting);
+    }
+
+    /// <summary>As soon as the server listens.</summary>
+    static async Task<ClientWebSocket> Connect(int port)
+    {
+        for (int left = 300; ; left--)
+        {
+            var socket = new ClientWebSocket();
+            try
+            {
+                await socket.ConnectAsync(new($"ws://127.0.0.1:{port}/"), default);
+                return socket;
+            }
+            catch (WebSocketException) when (left > 0)
+            {
+                socket.Dispose();
+                await Task.Delay(100);
+            }
+        }
     }
 
     internal static int FreePort()

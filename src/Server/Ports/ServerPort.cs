@@ -65,7 +65,7 @@ public sealed class ServerPort : IAsyncDisposable
         catch (Exception error)
         {
             await opened.DisposeAsync(); // The listener's thread would keep the process alive.
-            if (error.InnerException is AddressInUseException) throw new PortTakenException(port);
+            if (error.InnerException is AddressInUseException) throw new PortTakenException(port, server.Get<DeveloperMode>().IsOn);
             // Linux keeps the lowest ports to itself, and Windows whole ranges of them.
             if (error is SocketException) throw new IOException($"Port {port} cannot be used: {error.Message}", error);
             throw;
@@ -83,10 +83,13 @@ public sealed class ServerPort : IAsyncDisposable
     public Task WaitUntilStopped() => application.WaitForShutdownAsync();
 
     /// <summary>Waits until nobody has been here for a while and all matches are decided: closing the game dodges no defeat.</summary>
-    public async Task WaitUntilLeft(TimeSpan time)
+    /// <param name="ending">Ends the wait within a moment, whoever is there.</param>
+    public async Task WaitUntilLeft(TimeSpan time, CancellationToken ending)
     {
-        while (await thread.Ask(() => server.Get<Matches.Matches>().AnyIsRunning) || WasVisitedWithin(time)) await Task.Delay(200);
+        while (!ending.IsCancellationRequested && (await IsMatchRunning() || WasVisitedWithin(time))) await Task.Delay(200);
     }
+
+    Task<bool> IsMatchRunning() => thread.Ask(() => server.Get<Matches.Matches>().AnyIsRunning);
 
     bool WasVisitedWithin(TimeSpan time) => visits > 0 || Environment.TickCount64 - lastVisit < time.TotalMilliseconds;
 

@@ -43,7 +43,14 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         {
             // Ctrl+C in a game's terminal and its closing reach the server that it has started, too; matches may still go on there.
             using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal => signal.Cancel = true);
-            await port.WaitUntilLeft(life);
+            // The end of the desktop's session is another matter: the system soon kills whoever is still there.
+            using var ending = new CancellationTokenSource();
+            using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+            {
+                signal.Cancel = true;
+                ending.Cancel();
+            });
+            await port.WaitUntilLeft(life, ending.Token);
         }
         else
         {
@@ -67,7 +74,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
             }
             catch (IOException) when (File.Exists(file) && waiting.Elapsed < patience)
             {
-                if (Listens()) throw new PortTakenException(address.Port);
+                if (Listens()) throw new PortTakenException(address.Port, isDeveloperMode);
             }
         }
     }
@@ -124,7 +131,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         {
             // Where the player has named no server, it has to be his own; one that he has named may keep its files anywhere.
             if (await Greeting.IsAnsweredAt(address, IsAtUsualAddress ? Folder : null)) return true;
-            if (waiting.Elapsed > farewell) throw FindObstacle() as IOException ?? new PortTakenException(address.Port);
+            if (waiting.Elapsed > farewell) throw FindObstacle() as IOException ?? new PortTakenException(address.Port, isDeveloperMode);
         }
         return false;
     }
