@@ -5,13 +5,21 @@ using Bench.Client;
 using Engine;
 using Quillfen.Stratum.Logging;
 
-// --quick takes all measures within a minute; without it they take longer and are more exact. Names choose some of them.
-// Those of the program's memory take minutes, so they run only when they are named.
-// --tournament MATCHES lets the server's opponents play each other, and says how they and their cards fare.
+if (args is ["--help"])
+{
+    Console.WriteLine("""
+        dotnet run -c Release --project bench -- [--quick] [MEASURE ...]   takes all measures, or those that are named
+        dotnet run -c Release --project bench -- --tournament MATCHES      lets the server's opponents play each other
+        dotnet run -c Release --project bench -- --cast MATCHES            lets the starting deck play against each of them
+        dotnet run -c Release --project bench -- --survival [MATCHES]      lets plain players fight in the regions of survival
+
+        With --quick it takes a minute, and the figures are less exact.
+        What the program holds in memory is only measured by name, since that takes minutes.
+        """);
+    return 0;
+}
 if (args is ["--tournament", var matches]) return Tournament.Run(int.Parse(matches));
-// --cast MATCHES lets the starting deck play against each character of the server.
 if (args is ["--cast", var each]) return Tournament.RunCast(int.Parse(each));
-// --survival [MATCHES] lets plain players fight in the regions of survival, and holds the results against their aims.
 if (args is ["--survival", .. var count]) return SurvivalTrial.Run(count is [var given] ? int.Parse(given) : 48);
 if (VirtualScreen.IsNeeded) return VirtualScreen.Run(args);
 if (args is [EmptyWindow.Switch]) return EmptyWindow.Run();

@@ -2,14 +2,16 @@ using Engine;
 using Gallery;
 using Gallery.Combat;
 
-if (args.Length == 0)
+bool isUnderstood = args is ["--try", _] or ["--art", [not '-', ..], ..] or [[not '-', ..], ..];
+if (!isUnderstood)
 {
-    Console.Error.WriteLine("""
+    bool wantsHelp = args is ["--help"];
+    (wantsHelp ? Console.Out : Console.Error).WriteLine("""
         dotnet run --project gallery -- FOLDER [WIDTHxHEIGHT] [NAME ...]   writes a picture of everything, or of what is named
         dotnet run --project gallery -- --try NAME                         opens one exhibit in a window, to be tried by hand
         dotnet run --project gallery -- --art content [FIGURE ...]         renders the pictures of all cards and prizes anew, or of those named
         """);
-    return 2;
+    return wantsHelp ? 0 : 2;
 }
 if (args is ["--try", var tried])
 {
