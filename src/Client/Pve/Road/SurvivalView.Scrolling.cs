@@ -16,7 +16,7 @@ public sealed partial class SurvivalView
     const float headroom = 330;
     /// <summary>How far below the middle the road shows a point that it was scrolled to, as a share of the view's height.</summary>
     const float lookAhead = .4f;
-    const float foliageWidth = 150;
+    const float foliageWidth = 300;
 
     /// <summary>With these the road moves as fast as the pointer that drags it.</summary>
     static readonly Vector3 startCameraPosition = RoadCamera.Above(RoadCamera.Origin with { Z = 5.2f });
@@ -85,7 +85,6 @@ public sealed partial class SurvivalView
             rect.AnchorMin = new(side, 0);
             rect.AnchorMax = new(side, 1);
             rect.SizeDelta = new(foliageWidth, 0);
-            rect.AnchoredPosition = new((.5f - side) * foliageWidth, 0);
             rect.Scale = new(1 - 2 * side, 1);
         }
         return scrollBackgroundImages;

@@ -9,6 +9,7 @@ using Halden.Ui.Kit;
 using Halden.Ui.Main;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
+using SkiaSharp;
 using static Halden.Ui.Kit.Pieces;
 
 namespace Halden.Pve.Road;
@@ -22,6 +23,9 @@ public sealed partial class SurvivalView : BaseView, ITickable
     /// <summary>So many numbers are seen, counted from the last region that is reached.</summary>
     const int numbersAhead = 3;
 
+    /// <summary>The foliage reaches beyond the page, where no shade lies over it.</summary>
+    static readonly SKColor lockedFoliage = Colors.Of("#B0ACB8");
+
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GameSurvivalResultsPresenter resultsPresenter = null!;
@@ -32,6 +36,7 @@ public sealed partial class SurvivalView : BaseView, ITickable
 
     readonly Stack road = Layers(), flagsRoot = Layers(), lockedContainer = Layers(), expireContainer = Layers();
     readonly Stack tooltipRect = Layers(), openingTooltipRect = Layers();
+    readonly Image lockedShade = new(Dark(.35f)) { CatchesTaps = false };
     readonly Text openingTimeLeftLabel = Label("", 34, Colors.Growth), expireLabel = Sentence("", 38);
     readonly KitButton claimRewardWithResultsButton = new(Tone.Lime, "general_btn_take", 56) { Glows = true };
     readonly KitButton claimRewardNoResultsButton = new(Tone.Yellow, "general_btn_continue", 56);
@@ -66,7 +71,10 @@ public sealed partial class SurvivalView : BaseView, ITickable
         currentOpeningLevelId = openingLevelId;
         currentOpeningLevelRealTime = clock.Real + openingLevelTimeLeft;
         this.openedFogLevels = openedFogLevels;
-        lockedContainer.Object.Active = !levels.Any(level => level.IsOpened);
+        bool isLocked = !levels.Any(level => level.IsOpened);
+        lockedContainer.Object.Active = isLocked;
+        lockedShade.Object.Active = isLocked;
+        foreach (var image in scrollBackgroundImages) image.Color = isLocked ? lockedFoliage : SKColors.White;
         isDirty = true;
     }
 
@@ -112,11 +120,10 @@ public sealed partial class SurvivalView : BaseView, ITickable
         tooltipRect.With(Sign(Icon("pause", 36), Label("survival_in_progress", 32)));
         openingTooltipRect.With(Sign(Icon("timer", 38), Small("survival_opening", Colors.Sentence, 28), openingTimeLeftLabel));
         var signs = Layers(tooltipRect.Pin(.5f, .5f), openingTooltipRect.Pin(.5f, .5f));
-        road.With(mainImage.Fill()).With(BuildFoliage()).With(scrollRect.Fill(), flagsRoot.Fill(), signs.Fill());
+        road.With(mainImage.Fill(), lockedShade.Fill()).With(BuildFoliage()).With(scrollRect.Fill(), flagsRoot.Fill(), signs.Fill());
 
         var notice = Column(24, Icon("lock", 130, 6), Title("tab_survival"), Sentence("survival_locked", 38));
-        lockedContainer.With(
-            new Image(Dark(.35f)) { CatchesTaps = false }.Fill(), notice.Pad(48).On(Plate(.94f, 36)).Width(800).Pin(.5f, .62f));
+        lockedContainer.With(notice.Pad(48).On(Plate(.94f, 36)).Width(800).Pin(.5f, .62f));
 
         var claim = Layers(claimRewardWithResultsButton.Fill(), claimRewardNoResultsButton.Fill()).Size(600, 150);
         expireContainer.With(
@@ -128,7 +135,7 @@ public sealed partial class SurvivalView : BaseView, ITickable
 
     protected override void Created()
     {
-        Component[] hidden = [tooltipRect, openingTooltipRect, lockedContainer, expireContainer];
+        Component[] hidden = [tooltipRect, openingTooltipRect, lockedContainer, lockedShade, expireContainer];
         foreach (var part in hidden) part.Object.Active = false;
         claimRewardWithResultsButton.Clicked += OnClaimRewardClick;
         claimRewardNoResultsButton.Clicked += OnClaimRewardClick;

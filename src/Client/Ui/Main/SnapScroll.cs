@@ -16,6 +16,8 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
     enum DirectionEnum { Left, Right }
 
     const float arrival = 10, higher = 100;
+    /// <summary>So far a page may reach beyond its sides, in a wide window. Twice as much is less than the space between pages.</summary>
+    const float overhang = 130;
 
     /// <summary>The share of its remaining way that the content covers in a second.</summary>
     public float snapSpeed = 10;
@@ -60,6 +62,7 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
         Content.Pivot = new(0, 1);
         Content.AnchorMax = new(0, 1);
         Content.AnchorMin = new(0, 1);
+        Object.Get<Mask>()!.Margin = overhang;
         pages = [.. Content.Object.Children.Select(page => page.Rect)];
         foreach (var page in pages)
         {
@@ -67,7 +70,7 @@ public sealed class SnapScroll(Component content, params IReadOnlyList<SnapScrol
             page.AnchorMin = new(0, 1);
             page.AnchorMax = new(0, 1);
             page.Pivot = new(.5f, 1);
-            page.Object.Add(new Culled());
+            page.Object.Add(new Culled(overhang));
             if (page.Object.Get<VerticalMainScroll>() is { } scroll) scroll.onContentHeightChanged += _ => FitHeights();
             if (page.Object.Get<VerticalMainScrollOverrideEffects>() is { } effects) effects.onScrollUpdated += SetVerticalScrollEffects;
         }
