@@ -32,7 +32,10 @@ public sealed class SoundCard : IDisposable
         CloseAudioDevice();
     });
 
-    /// <summary>A card whose sound server has ended never closes, so the program waits only for a moment.</summary>
+    /// <summary>
+    /// A card whose sound server has ended never closes, so the program waits only for a moment. It can't be opened anew
+    /// either: the game stays silent until its next start. When a headset is unplugged, the sound server itself plays on elsewhere.
+    /// </summary>
     public void Dispose()
     {
         ended.Set();
