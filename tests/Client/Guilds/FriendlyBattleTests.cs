@@ -251,6 +251,23 @@ public sealed class FriendlyBattleTests
         AssertFree(table);
     }
 
+    [Fact]
+    public void The_late_end_of_one_invitation_lets_nobody_invite_twice()
+    {
+        using var table = new GuildTable();
+        table.JoinGuildOf("Oswin");
+        Invite(table);
+        table.Game.RoundTrip = 2;
+        table.Click("actionButton");
+        Invite(table);
+        table.Game.Run(.6);
+        Assert.False(table.Game.See("matchButton").Get<Button>()!.IsInteractable);
+        table.Game.Run(3);
+        table.Click("actionButton");
+        table.Game.Run(3);
+        AssertFree(table);
+    }
+
     static void Invite(GuildTable table) => table.Click("matchButton", "ConfirmPopupView/confirmButton");
 
     static void AssertFree(GuildTable table)

@@ -29,7 +29,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
     [ZInject] readonly UserController userController = null!;
     CancellationTokenSource cts = new();
     GuildModel? currentGuild;
-    bool isBlockedByGuildMatch;
+    bool isBlockedByGuildMatch, isInviting;
 
     public override UILayerEnum Layer => UILayerEnum.Main;
     protected override string Key => settings.guilds;
@@ -38,7 +38,7 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
     public void SetBlockByMatch(bool isBlocked)
     {
         isBlockedByGuildMatch = isBlocked;
-        view?.ToggleMatchButton(!isBlocked);
+        ShowMatchButton();
         view?.ToggleGuildButton(!isBlocked);
     }
 
@@ -61,9 +61,17 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
     /// <summary>The wait for an opponent begins when the invitation arrives in the chat.</summary>
     public async Task SendFriendlyBattle()
     {
-        view?.ToggleMatchButton(false);
-        await guildController.CreateMatch(cts.Token);
-        view?.ToggleMatchButton(!isBlockedByGuildMatch); // On his way into another match he does not wait for this one.
+        isInviting = true;
+        ShowMatchButton();
+        try
+        {
+            await guildController.CreateMatch(cts.Token);
+        }
+        finally
+        {
+            isInviting = false;
+            ShowMatchButton(); // On his way into another match he does not wait for this one.
+        }
     }
 
     public void OnMatchMsgAction(GuildChatMessageModel message)
@@ -137,6 +145,9 @@ public sealed class GuildsPresenter : SimplePresenter<GuildsView>, IDefaultBindG
         localizationService.Changed -= OnLanguageChanged;
         cts.Cancel();
     }
+
+    /// <summary>The end of an earlier invitation may come while the next one is on its way to the server.</summary>
+    void ShowMatchButton() => view?.ToggleMatchButton(!isBlockedByGuildMatch && !isInviting);
 
     void OnLanguageChanged()
     {
