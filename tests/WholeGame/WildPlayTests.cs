@@ -20,7 +20,8 @@ public sealed class WildPlayTests(ITestOutputHelper output)
 
     /// <summary>
     /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card,
-    /// joins, invites or cancels a search too late, chats too fast or ignores a lesson's soft hint.
+    /// joins, invites or cancels a search too late, chats too fast, ignores a lesson's soft hint, or buys a special
+    /// offer again while his first payment for it arrives.
     /// </summary>
     static readonly string[] ownDoing =
     [
@@ -28,7 +29,8 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         "Error message received The name", "Failed to create a guild", "The match is not running", "Step 'come_home' failed",
         "The player is in no guild", "Error! What to do?", "The messages come too fast",
         "The player is in a guild already", "Failed to join guild: Transaction failed", "There is no such guild",
-        "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort",
+        "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort", "There is no such match",
+        "Buy failed with errorHttp Error",
     ];
 
     /// <summary>What only a developer can bring about. An exception fails his run like any other.</summary>
@@ -38,7 +40,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         "is no amount", "widget is failed: Invalid value", "FogBehaviour not found", "Can't find a slots window", "Error message received",
         "isn't ready to send", // The console lies above the busy sign and the fatal window.
         "errorMocking payment with failure", "errorunknown error", // Answers of the mock payment dialog.
-        "GDPR approval is required", // The wipe key forgets the consent and quits, but a headless game goes on.
+        "GDPR approval is required", "GDPRRequired", // The wipe key forgets the consent and quits, but a headless game goes on.
     ];
 
     /// <summary>The newcomer has all lessons before him, the pupil the later ones. All but newcomer and beginner are rich.</summary>
@@ -90,13 +92,22 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         ExpectOwnDoing(game, who);
     }
 
+    /// <summary>Rewards that fly into their counters need some seconds, above all in a wide window.</summary>
     static void AssertCountersShowWallet(HeadlessGame game)
+    {
+        const int longestFlight = 20;
+        for (int second = 0; second < longestFlight && WrongCounters(game).Any(); second++) game.Run(1);
+        Assert.Empty(WrongCounters(game));
+    }
+
+    static IEnumerable<string> WrongCounters(HeadlessGame game)
     {
         foreach (var widget in game.Root.GetBelow<WalletWidget>())
         {
             if (!widget.GetCurrency(out var currency, out _)) continue;
             string shown = widget.Object.GetBelow<Counter>().Single().Label.Value;
-            Assert.Equal((currency, GuiHelpers.ToNumberString(game.Get<WalletController>().GetMoney(currency))), (currency, shown));
+            string owned = GuiHelpers.ToNumberString(game.Get<WalletController>().GetMoney(currency));
+            if (shown != owned) yield return $"{currency}: shows {shown} of {owned}";
         }
     }
 
