@@ -20,8 +20,8 @@ public sealed class WildPlayTests(ITestOutputHelper output)
 
     /// <summary>
     /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card,
-    /// joins, invites or cancels a search too late, chats too fast, ignores a lesson's soft hint, or buys a special
-    /// offer again while his first payment for it arrives.
+    /// joins, invites or cancels a search too late, chats too fast, ignores a lesson's soft hint or answers it when he has
+    /// just left the match, or buys a special offer again while his first payment for it arrives.
     /// </summary>
     static readonly string[] ownDoing =
     [
@@ -30,7 +30,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         "The player is in no guild", "Error! What to do?", "The messages come too fast",
         "The player is in a guild already", "Failed to join guild: Transaction failed", "There is no such guild",
         "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort", "There is no such match",
-        "Buy failed with errorHttp Error",
+        "Buy failed with errorHttp Error", "isn't ready to send data: xserver.mission.cb",
     ];
 
     /// <summary>What only a developer can bring about. An exception fails his run like any other.</summary>
