@@ -79,8 +79,9 @@ public static partial class Pieces
     /// <summary>Darkens an edge of a list that goes on behind it. It begins transparent.</summary>
     public static Image EdgeShadow(bool atTop)
     {
-        // Nothing shows through behind the top bar, which has to be read over the list.
-        var shadow = FadingEdge(atTop, Colors.Of("#0C0718", atTop ? 1 : .6f), EdgeShadowHeight, start: atTop ? .48f : 0);
+        // Nothing shows through behind the top bar, which has to be read over the list. There it has the colour of the tab bar.
+        var dark = atTop ? Colors.Of("#21173C") : Colors.Of("#0C0718", .6f);
+        var shadow = FadingEdge(atTop, dark, EdgeShadowHeight, start: atTop ? .48f : 0);
         shadow.Alpha = 0;
         return shadow;
     }
