@@ -144,6 +144,20 @@ public sealed class RoadWindowTests : IDisposable
         game.AssertMirrorsServer();
     }
 
+    [Fact]
+    public void A_step_stays_taken_on_a_road_that_was_opened_anew_during_the_claim()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.Reach(20);
+        game.OpenRoad();
+        game.RoundTrip = 1;
+        game.Click("step_paper_1/takeButton");
+        game.PressEscape();
+        game.OpenRoad();
+        game.TakeAllRewards();
+        Assert.True(game.Has("step_paper_1/takenMarker"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -52,9 +52,10 @@ public sealed class PvpRoadPresenter : BasePresenter<PvpRoadView>, IDefaultBindG
             lastClaimPosition = rewardView.GetClaimPosition();
             claimedStep = rewardView;
             rewardView.SetTaken(true);
-            if (await trophyRoadService.ClaimReward(leagueId, stepId, token)) return;
+            bool isGranted = await trophyRoadService.ClaimReward(leagueId, stepId, token);
+            rewardView.SetTaken(isGranted); // When the road was opened anew meanwhile, the step has got its button back.
+            if (isGranted) return;
             claimedStep = null;
-            rewardView.SetTaken(false);
             hintPresenter.Say("trophyroad_claim_failed", HintTypeEnum.Bad);
         }
         finally
