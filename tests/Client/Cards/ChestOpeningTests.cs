@@ -122,6 +122,17 @@ public sealed class ChestOpeningTests : IDisposable
         game.AssertMirrorsServer();
     }
 
+    [Fact]
+    public void Experience_counts_once_when_the_profile_comes_while_the_player_takes_his_coins()
+    {
+        using var _ = EnterMenu();
+        Give(new(CurrencyTypeEnum.Soft, 40), new(RewardTypeEnum.PlayerExp, 20));
+        game.OnServer<Profiles>(profiles => profiles.Send(game.Server!.Get<Clients>().Find(player)!));
+        game.Run(.5);
+        Take();
+        game.AssertMirrorsServer();
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_hidden_chest_waits_for_no_click(bool isOpened)
     {

@@ -19,6 +19,8 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
     readonly List<RewardInfo> rewardsQueue = [];
+    /// <summary>What was taken out of the queue since the start. The latest may be on the screen and not added yet.</summary>
+    readonly List<ItemData> pulled = [];
     readonly Dictionary<string, Queue<long>> chestsAd = [];
     /// <summary>The chest whose contents are coming, over any number of commands.</summary>
     ChestGroup? waitChest;
@@ -68,8 +70,12 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     /// <summary>A sync holds these already. It has to leave them out, for they are added when they are shown.</summary>
     public int CountWaiting(Func<ItemData, bool> isCounted) => GetPoolRewards().Where(isCounted).Sum(reward => reward.count);
 
-    /// <summary>For a sync that can't leave them out: they will not be shown, and so not added again.</summary>
-    public void DropWaiting(RewardTypeEnum type) => rewardsQueue.RemoveAll(info => info.Reward.type == type);
+    /// <summary>For a sync that can't leave them out: they are not added again, even if the player is being shown them now.</summary>
+    public void DropWaiting(RewardTypeEnum type)
+    {
+        rewardsQueue.RemoveAll(info => info.Reward.type == type);
+        foreach (var reward in pulled.Where(reward => reward.type == type)) reward.count = 0;
+    }
 
     /// <summary>Pays for one advert; null when there is none for this chest.</summary>
     public long? TakeChestAdKey(string chestId) => chestsAd.TryGetValue(chestId, out var keys) && keys.TryDequeue(out long key) ? key : null;
@@ -78,6 +84,7 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     public void Clear()
     {
         rewardsQueue.Clear();
+        pulled.Clear();
         chestsAd.Clear();
         waitChest = null;
     }
@@ -126,9 +133,11 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     ItemData[] Take(IEnumerable<RewardInfo> infos)
     {
         RewardInfo[] taken = [.. infos];
+        ItemData[] rewards = [.. taken.Select(info => info.Reward)];
         foreach (var info in taken) rewardsQueue.Remove(info);
+        pulled.AddRange(rewards);
         if (taken.Length > 0) EngineConsole.Log($"Pull {taken.Length} rewards");
-        return [.. taken.Select(info => info.Reward)];
+        return rewards;
     }
 
     void OnChestAdAvailableCommand(OnChestAdAvailableCommand command)
