@@ -26,13 +26,14 @@ static class WayHome
     /// <summary>Ends on the home page, when nothing has come up for some seconds and BATTLE can be clicked.</summary>
     public static void GoHome(this HeadlessGame game)
     {
-        const int calmEnough = 4;
+        const int calmEnough = 4, longEnough = 30;
         int calm = 0;
         for (int second = 0; second < patience && calm < calmEnough; second++)
         {
             game.Run(1);
             calm = IsHome(game) ? calm + 1 : 0;
             if (calm == 0) TakeStep(game);
+            if (second % longEnough == longEnough - 1) game.App.Keyboard.Edit(EditCommand.Escape); // A hint may point at what a window covers.
         }
         if (calm == calmEnough) return;
         game.Save("no_way_home");
