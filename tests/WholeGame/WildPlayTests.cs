@@ -30,7 +30,8 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         "The player is in no guild", "Error! What to do?", "The messages come too fast",
         "The player is in a guild already", "Failed to join guild: Transaction failed", "There is no such guild",
         "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort", "There is no such match",
-        "Buy failed with errorHttp Error", "ready to send data: xserver.mission.cb", "ready to send data: xserver.unpause",
+        "The lesson asks for something else", "Buy failed with errorHttp Error",
+        "ready to send data: xserver.mission.cb", "ready to send data: xserver.unpause",
     ];
 
     /// <summary>What only a developer can bring about. An exception fails his run like any other.</summary>
