@@ -156,6 +156,7 @@ sealed class WildPlayer
     void LoseConnection()
     {
         game.ExpectErrors(outageErrors);
+        game.ExpectException("Cannot init payments"); // A start may lose its server halfway.
         mayMissAnEnd = true;
         Note("offline");
         game.IsOffline = true;
