@@ -95,14 +95,15 @@ public sealed class BankTests : IDisposable
             guest.HeardOf<OnSyncOffersCommand>().Single().currentOffers;
     }
 
-    /// <param name="paidFirst">Which of the three purchases is paid first.</param>
+    /// <param name="paidFirst">Which of the two payments that are in the store, on two devices, is paid first.</param>
     /// <param name="owner">Who owns the payments by then: the buyer, or the player for whose game the buyer's was given up.</param>
-    [Theory, InlineData(0, player), InlineData(2, player), InlineData(1, player + 1)]
-    public void A_special_offer_that_was_begun_several_times_is_paid_once_also_after_its_end(int paidFirst, long owner)
+    [Theory, InlineData(0, player), InlineData(1, player), InlineData(1, player + 1)]
+    public void What_was_let_through_to_the_store_brings_its_goods_once_also_when_the_special_offer_is_bought_or_over(int paidFirst, long owner)
     {
         var guest = Grow(player);
         int[] begun = [Begin(), Begin(), Begin()];
         Assert.Distinct(begun);
+        Assert.All(begun[..2], payment => Assert.Equal(200, AskForStore(payment, player)));
         server.RunUntil("2026-01-05T12:00:00Z");
         Assert.False(guest.Commits(new PurchaseOfferCommand("special_welcome", "special")));
         server.LogIn(owner);
@@ -110,9 +111,10 @@ public sealed class BankTests : IDisposable
         long gems = server.Get<WalletStore>().Count(owner, CurrencyTypeEnum.Hard);
 
         Assert.True(Pay(begun[paidFirst]));
-        Assert.DoesNotContain(begun.Where(payment => payment != begun[paidFirst]), Pay);
-        // The chest has some more.
-        Assert.InRange(server.Get<WalletStore>().Count(owner, CurrencyTypeEnum.Hard) - gems, 170 + 10, 170 + 15);
+        Assert.Equal(400, AskForStore(begun[2], owner));
+        Assert.All(begun[..2], payment => Assert.True(Pay(payment)));
+        // Each chest has some more.
+        Assert.InRange(server.Get<WalletStore>().Count(owner, CurrencyTypeEnum.Hard) - gems, 2 * (170 + 10), 2 * (170 + 15));
         Assert.Empty(Grow(owner).HeardOf<OnSyncOffersCommand>().Single().currentOffers);
 
         // To the level from which the offer runs.
@@ -131,15 +133,27 @@ public sealed class BankTests : IDisposable
             return (int)guest.HeardOf<OnPaymentRequestAccepted>().Single().PaymentId;
         }
 
+        int AskForStore(int payment, long asker)
+        {
+            server.Get<Sessions>().Open($"{asker}", new(asker) { Sid = $"{asker}" });
+            return Post($"api/payment/create?sid={asker}", new()
+            {
+                ["data"] = new JObject { ["product_id"] = "boxes.1.99" },
+                ["payload"] = new JObject { ["deferred_payment_id"] = payment },
+            }).Status;
+        }
+
         bool Pay(int payment)
         {
             string receipt = new PracticeReceipt($"order {payment}", "boxes.1.99", $"{payment}", PaidAt: 0).ToJson();
             var purchase = new JObject { ["originalJson"] = receipt, ["signature"] = PracticeReceipt.Sign(receipt) };
-            var body = HttpBody.Json(new JObject { ["purchase"] = purchase }.ToString());
-            var answer = server.Get<HttpRouter>().Answer(new(HttpMethod.Post, new("http://localhost/payment/update/1"), body));
+            var answer = Post("payment/update/1", new() { ["purchase"] = purchase });
             return (int)JArray.Parse(answer.Body!.AsText())[0]["result"]! == 1;
         }
     }
+
+    HttpResponse Post(string path, JObject body) =>
+        server.Get<HttpRouter>().Answer(new(HttpMethod.Post, new($"http://localhost/{path}"), HttpBody.Json(body.ToString())));
 
     static ShopOneOfferData[] Deals(ServerAlone.Guest guest) => guest.HeardOf<OnSyncDailyCommand>().Single().data;
     static string[] Goods(ShopOneOfferData[] deals) => [.. deals.Select(deal => $"{deal.rewards[0]}")];

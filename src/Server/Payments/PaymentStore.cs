@@ -45,10 +45,6 @@ public sealed class PaymentStore
 
     public void MarkPaid(int id, string orderId) => database.Execute("update payments set paid_by = ?2 where id = ?1", id, orderId);
 
-    /// <summary>The player can't pay for the offer any more, however often he has begun to.</summary>
-    public void RemoveUnpaid(PlayerId player, string offerId) =>
-        database.Execute("delete from payments where player = ?1 and offer = ?2 and paid_by is null", player.Value, offerId);
-
     /// <summary>Who gives up a game plays the other one from now on, and finds there what he has yet to pay for.</summary>
     void FollowMerge(PlayerId givenUp, PlayerId kept) =>
         database.Execute("update payments set player = ?2 where player = ?1 and paid_by is null", givenUp.Value, kept.Value);

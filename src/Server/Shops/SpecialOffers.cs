@@ -13,18 +13,16 @@ public sealed class SpecialOffers
 {
     readonly Clients clients;
     readonly Database database;
-    readonly PaymentStore payments;
     readonly PlayerStore players;
     readonly Purchases purchases;
     readonly TimeProvider time;
     readonly SpecialOfferRules rules;
 
     public SpecialOffers(
-        Clients clients, Database database, PaymentStore payments, PlayerStore players, Purchases purchases, TimeProvider time, GameContent content)
+        Clients clients, Database database, PlayerStore players, Purchases purchases, TimeProvider time, GameContent content)
     {
         this.clients = clients;
         this.database = database;
-        this.payments = payments;
         this.players = players;
         this.purchases = purchases;
         this.time = time;
@@ -42,6 +40,9 @@ public sealed class SpecialOffers
     long End => time.GetUtcNow().AddHours(rules.hours).ToUnixTimeSeconds();
 
     public bool Has(string offerId) => Ids.Contains(offerId);
+
+    public bool IsBought(PlayerId player, string offerId) =>
+        database.Query("select 1 from special_offers where player = ?1 and offer = ?2 and bought", _ => true, player.Value, offerId).Count > 0;
 
     [AtLogin, AtHome]
     public void Send(Client client)
@@ -71,11 +72,13 @@ public sealed class SpecialOffers
         purchases.Begin(client, new(offer.id, offer.product, offer.productId, ItemText.ReadAll(offer.rewards)));
     }
 
-    /// <summary>Each purchase that a player begins has a payment of its own. The first that is paid ends the others.</summary>
+    /// <summary>
+    /// From now on no payment for the offer goes to the store. One that is there already, begun on another device, still
+    /// brings its goods.
+    /// </summary>
     void OnPaid(PlayerId player, string offerId)
     {
         if (!Has(offerId)) return;
-        payments.RemoveUnpaid(player, offerId);
         // The offer may not have reached him yet: he has begun to buy it in a game that he gave up for this one.
         database.Execute("insert into special_offers values (?1, ?2, 0, 1) on conflict do update set bought = 1", player.Value, offerId);
         if (clients.Find(player) is { IsLoggedIn: true } client) SendRunning(client);
