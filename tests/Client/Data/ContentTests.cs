@@ -143,7 +143,27 @@ public sealed class ContentTests : IDisposable
             if (!told.SequenceEqual(spins.Select(line => (decimal)line["chance"]!))) complaints.Add($"slots_odds tells other chances in {language}");
         }
 
-        Gapless("player_level", (JObject)Data("player_level")["levelup"]!, 1);
+        int fullMana = Data("settings").SelectTokens("$..max_mana").Min(mana => (int)mana);
+        complaints.AddRange(cards.Values.Where(card => (int)card["required_mana"]! > fullMana)
+            .Select(card => $"{card["id"]} costs more than the {fullMana} mana that a player can have"));
+
+        // A league's own entry is the first of its steps.
+        var road = Data("trophy_road").Properties().OrderBy(step => (int)step.Value["client"]!["stage_order"]!).ToArray();
+        foreach (var (step, next) in road.Zip(road.Skip(1)))
+            if (RatingOf(next) <= RatingOf(step)) complaints.Add($"{next.Name} stands behind {step.Name} on the trophy road, but does not come later");
+        Same("The leagues of the trophy road's steps",
+            road.Select(step => $"{step.Name}: {step.Value["league"]}"),
+            road.Select(step => $"{step.Name}: {rules["leagues"]!.Last(league => (int)league["from"]! <= RatingOf(step))["id"]}"));
+
+        var playerLevels = (JObject)Data("player_level")["levelup"]!;
+        Gapless("player_level", playerLevels, 1);
+        int end = 0;
+        foreach (var (level, values) in playerLevels)
+        {
+            int[] range = [.. values!["exprange"]!.Select(exp => (int)exp)];
+            if (range[0] != end || range[1] <= end) complaints.Add($"The experience of player level {level} does not go on from {end}");
+            end = range[1];
+        }
         var prices = Data("card_prices");
         foreach (var (rarity, levels) in (JObject)prices["levelup"]!)
             Gapless($"card_prices of {rarity}", (JObject)levels!, (int)prices["start_levels"]![rarity]! + 1);
@@ -164,6 +184,8 @@ public sealed class ContentTests : IDisposable
         Known("tower", ["tower_666_wave"], Data("towers"));
         Fine(complaints);
     }
+
+    static int RatingOf(JProperty step) => (int)step.Value["reqs"]![0]!["count"]!;
 
     static IEnumerable<string> Texts(JToken json, string path) => json.SelectTokens(path).Select(token => (string)token!);
 
