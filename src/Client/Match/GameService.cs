@@ -1,5 +1,6 @@
 using Engine;
 using Halden.App;
+using Halden.Cards.Rewards;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
@@ -21,6 +22,7 @@ public sealed class GameService : IDefaultBindGlobal
     [ZInject] readonly DeckService deckService = null!;
     [ZInject] readonly GameSettings settings = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly ScenarioService scenarioService = null!;
     [ZInject] readonly UserController userController = null!;
 
@@ -85,7 +87,11 @@ public sealed class GameService : IDefaultBindGlobal
         this.missionId = missionId ?? "";
     }
 
-    public void SetMatchMakingInfo(MatchModel? model) => MatchInfo = model;
+    public void SetMatchMakingInfo(MatchModel? model)
+    {
+        MatchInfo = model;
+        if (model != null) rewardsController.ExpectMatchRewards();
+    }
 
     /// <summary>Begins a match. What match making says of the opponent must be known by then.</summary>
     public void SetGameInfo(GameModel model)

@@ -20,9 +20,11 @@ public sealed class Arrivals
     [Answers]
     void LogIn(StartGameCommand _, Client client) => Run<AtLoginAttribute>(client);
 
+    public void ComeHome(Client client) => Run<AtHomeAttribute>(client);
+
     /// <summary>The offers are the last thing that a client asks for on its way back from a match.</summary>
     [Answers]
-    void ComeHome(ForceSyncOffersCommand _, Client client) => Run<AtHomeAttribute>(client);
+    void ComeHome(ForceSyncOffersCommand _, Client client) => ComeHome(client);
 
     [AtLogin(Stage.SyncEnd)]
     void EndSync(Client client) => client.Send(new OnSyncEndCommand());

@@ -27,7 +27,7 @@ public sealed class Client(Session session, string back, DataParser parser, Turn
     /// <summary>A connection to the game that has been sent its syncs.</summary>
     public bool IsLoggedIn { get; internal set; }
 
-    /// <summary>Logged in, and neither in a match nor at its results, which would take a gift for their own reward.</summary>
+    /// <summary>Logged in, and not away at a match, from the way there to its results: they would take a gift for their own reward.</summary>
     public bool IsAtHome { get; internal set; }
 
     /// <summary>False while the connection is interrupted: the player may be gone for good.</summary>

@@ -41,7 +41,6 @@ public sealed class Clients
             if (Find(client.Player) is { } older && older.Session != client.Session) older.Session.IsEnded = true;
             Oust(client.Player);
         }
-        if (client.IsInMatch && Find(client.Player) is { } main) main.IsAtHome = false;
         all.Add(client);
         Joined?.Invoke(client);
     }

@@ -11,7 +11,7 @@ namespace Server.Matches;
 /// <summary>Brings players together, and starts their matches. Who finds nobody fights the server's own player.</summary>
 sealed class MatchMaker(
     PlayerStore players, Contenders contenders, Unlocks unlocks, BattleContent content,
-    Clients clients, Schedule schedule, Matches matches, Random random)
+    Arrivals arrivals, Clients clients, Schedule schedule, Matches matches, Random random)
 {
     static readonly TimeSpan Search = TimeSpan.FromSeconds(4);
 
@@ -48,7 +48,12 @@ sealed class MatchMaker(
     }
 
     [Answers]
-    void Cancel(CancelFindMatchCommand _, Client client) => Withdraw(client);
+    void Cancel(CancelFindMatchCommand _, Client client)
+    {
+        Withdraw(client);
+        // He was on his way into a match that was called off, and has searched on since.
+        if (!client.IsAtHome) arrivals.ComeHome(client);
+    }
 
     /// <summary>The client is ready to hear where the match that it found is fought.</summary>
     [Answers]
@@ -164,5 +169,5 @@ sealed class MatchMaker(
     }
 
     static OnMatchCreatedCommand.MatchData WayInto(Match match, Client client) =>
-        new() { matchKey = match.SeatOf(client.Player).Key, mapId = match.Plan.MapId, backend = match.Plan.Backend(client.Session.Host) };
+        new() { matchKey = match.SeatOf(client.Player).Key, mapId = match.Plan.MapId, backend = match.Plan.Admit(client) };
 }

@@ -1,5 +1,6 @@
 using Halden.Data;
 using Halden.Match.Commands;
+using Server.Host;
 
 namespace Server.Matches;
 
@@ -17,6 +18,10 @@ sealed record MatchPlan(long Number, string MapId, GameModeEnum Mode)
 
     public string Back => $"lobby-{Number}";
 
-    /// <summary>Where its players connect to.</summary>
-    public OnMatchCreatedCommand.Backend Backend(string host) => new() { host = host, id = Back };
+    /// <summary>Where a player connects to. From now on he is away, and what he is given waits until he comes home.</summary>
+    public OnMatchCreatedCommand.Backend Admit(Client client)
+    {
+        client.IsAtHome = false;
+        return new() { host = client.Session.Host, id = Back };
+    }
 }

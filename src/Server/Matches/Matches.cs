@@ -99,7 +99,7 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
             {
                 matchKey = seat.Key,
                 mapId = match.Plan.MapId,
-                backend = match.Plan.Backend(client.Session.Host),
+                backend = match.Plan.Admit(client),
                 key = match.Plan.Number,
                 opponent = Describe(seat.Side.Other.Contender)
             }

@@ -89,7 +89,7 @@ sealed class SurvivalStarts(
         matches.Add(match, () => new() { [client.Player] = results.Settle(match) });
         client.Send(new OnPvEStartCommand
         {
-            backend = plan.Backend(client.Session.Host),
+            backend = plan.Admit(client),
             match = new() { deck = [.. saved.Recording.Deck], mapId = plan.MapId, matchKey = match.Seat.Key }
         });
     }

@@ -24,6 +24,7 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     readonly Dictionary<string, Queue<long>> chestsAd = [];
     /// <summary>The chest whose contents are coming, over any number of commands.</summary>
     ChestGroup? waitChest;
+    int receivedBeforeMatch;
 
     /// <summary>Counts the commands that brought something to show.</summary>
     public int ReceivedBatches { get; private set; }
@@ -44,13 +45,7 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
 
     /// <summary>Takes the next group; false when nothing waits.</summary>
     /// <param name="chestId">Null for a group that is no chest's.</param>
-    public bool PullRewards(out ItemData[] output, out string? chestId)
-    {
-        var chest = rewardsQueue.FirstOrDefault()?.Chest;
-        chestId = chest?.Id;
-        output = Take(rewardsQueue.TakeWhile(info => info.Chest == chest));
-        return output.Length > 0;
-    }
+    public bool PullRewards(out ItemData[] output, out string? chestId) => Pull(rewardsQueue, out output, out chestId);
 
     /// <summary>
     /// Takes the rewards that have arrived since a chest was opened: loose ones and more of that chest's own.
@@ -64,8 +59,22 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
         where info.Chest == null || (info.Chest.Id == chestId && !isFurtherChest)
         select info);
 
+    /// <summary>Takes each batch that has something from one of these sources.</summary>
+    public ItemData[] PullRewards(RewardSourceEnum[] sources)
+    {
+        int[] batches = [.. rewardsQueue.Where(info => sources.Contains(info.Reward.sourceType)).Select(info => info.Batch)];
+        return Take(rewardsQueue.Where(info => batches.Contains(info.Batch)));
+    }
+
+    /// <summary>A match begins. What waits by now is not its own, and stays for the home page.</summary>
+    public void ExpectMatchRewards() => receivedBeforeMatch = ReceivedBatches;
+
+    /// <summary>Takes the next group that has come since a match began.</summary>
+    public bool PullMatchRewards(out ItemData[] output) => Pull(OfMatch, out output, out _);
+
     /// <summary>All that waits, for whoever only looks.</summary>
     public IEnumerable<ItemData> GetPoolRewards() => rewardsQueue.Select(info => info.Reward);
+    public IEnumerable<ItemData> GetMatchRewards() => OfMatch.Select(info => info.Reward);
 
     /// <summary>A sync holds these already. It has to leave them out, for they are added when they are shown.</summary>
     public int CountWaiting(Func<ItemData, bool> isCounted) => GetPoolRewards().Where(isCounted).Sum(reward => reward.count);
@@ -87,6 +96,16 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
         pulled.Clear();
         chestsAd.Clear();
         waitChest = null;
+    }
+
+    IEnumerable<RewardInfo> OfMatch => rewardsQueue.Where(info => info.Batch > receivedBeforeMatch);
+
+    bool Pull(IEnumerable<RewardInfo> waiting, out ItemData[] output, out string? chestId)
+    {
+        var chest = waiting.FirstOrDefault()?.Chest;
+        chestId = chest?.Id;
+        output = Take(waiting.TakeWhile(info => info.Chest == chest));
+        return output.Length > 0;
     }
 
     void OnApplyRewardCommand(OnApplyRewardCommand command)

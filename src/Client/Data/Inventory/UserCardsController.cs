@@ -129,7 +129,9 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
             var cardId = new CardId(name);
             int waiting = rewardsController.CountWaiting(reward => reward.type == RewardTypeEnum.CardExp && reward.item == name);
             bool isNew = preferences.GetInt(NewKey(cardId)) == 1;
-            userCards[cardId] = new(cardId, card.level, card.exp - waiting, card.locked, isNew, cardService.GetReqs(cardId));
+            bool isFirstCopyWaiting = waiting > 0 && Array.Exists(before, old => old.CardId == cardId && old.Level == 0);
+            int level = isFirstCopyWaiting ? 0 : card.level;
+            userCards[cardId] = new(cardId, level, card.exp - waiting, card.locked, isNew, cardService.GetReqs(cardId));
         }
 
         // When the server corrects a card, the views that show it have to be told.

@@ -8,11 +8,11 @@ namespace Halden.Match.Results;
 /// <param name="Groups">One tile shows one group: equal things from the same batch. Bonuses come after the rest, tokens last.</param>
 public sealed record MatchRewards(ItemData[][] Groups, int PvpShopExp, int Rating)
 {
-    /// <summary>Takes all rewards out of the queue and adds them to what the player owns.</summary>
+    /// <summary>Takes the match's rewards out of the queue and adds them to what the player owns.</summary>
     public static MatchRewards Pull(RewardsController rewards, UserInventoryController inventory)
     {
         var batches = new List<ItemData[]>();
-        while (rewards.PullRewards(out var items, out _))
+        while (rewards.PullMatchRewards(out var items))
         {
             inventory.AddKeptItems(items);
             batches.Add(items);

@@ -99,7 +99,7 @@ public sealed class GameState : FlowState
     void OnRewardsReceived()
     {
         if (hasCasinoTokenReward) return;
-        hasCasinoTokenReward = rewardsController.GetPoolRewards()
+        hasCasinoTokenReward = rewardsController.GetMatchRewards()
             .Any(item => item is { type: RewardTypeEnum.Currency, currencyItem: CurrencyTypeEnum.CasinoToken });
         gameService.RequireShowSlots = hasCasinoTokenReward;
     }

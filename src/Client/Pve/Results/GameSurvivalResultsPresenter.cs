@@ -89,7 +89,7 @@ public sealed class GameSurvivalResultsPresenter : BasePresenter<GameSurvivalRes
     protected override void OnShow()
     {
         rewards.Clear();
-        while (rewardsController.PullRewards(out var items, out _)) rewards.AddRange(items);
+        rewards.AddRange(rewardsController.PullRewards(shownSources));
         foreach (var item in rewards.Where(item => !shownSources.Contains(item.sourceType)))
             EngineConsole.LogError("Failed to display survival results reward: Unknown reward source " + item.sourceType);
         view!.onLeaveGame += OnLeaveGame;
