@@ -61,15 +61,17 @@ sealed class Energy(Battle battle)
     }
 
     /// <summary>Clients forget every path through a tower that has another parent, so they hear of its whole branch, parents first.</summary>
-    public void Announce(BattleTower tower)
+    public void Announce(BattleTower tower) => battle.Broadcast(feed => Announce(tower, feed));
+
+    public void Announce(BattleTower tower, PlayerFeed feed)
     {
-        battle.Broadcast(feed => feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
+        feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
         {
             ownerId = tower.PlayerId,
             entityId = tower.EntityId,
             parentId = tower.ParentId
-        }));
-        foreach (var next in tower.Children.Concat(HeldNodes(tower))) Announce(next);
+        });
+        foreach (var next in tower.Children.Concat(HeldNodes(tower))) Announce(next, feed);
     }
 
     /// <summary>The neutral towers that pass its energy on.</summary>

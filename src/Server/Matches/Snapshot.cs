@@ -32,6 +32,8 @@ static class Snapshot
         {
             entityId = pawn.EntityId, route = [feed.Index(pawn.PhysicPosition), .. pawn.Route!.Rest.Select(feed.Index)]
         })];
+        // By itself the client would give a neutral tower to the nearest one, which may be the other side's.
+        foreach (var tower in battle.NeutralTowers.Where(tower => tower.Parent is { IsAlive: true })) battle.Energy.Announce(tower, feed);
         return command;
     }
 

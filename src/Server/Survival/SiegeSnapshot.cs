@@ -29,15 +29,6 @@ static class SiegeSnapshot
         return command;
     }
 
-    /// <summary>By itself the client would give a spring to the nearest tower, which may be the other side's.</summary>
-    public static IEnumerable<OnEntityCaptureCommand> Captures(Siege siege) =>
-        siege.Battle.NeutralTowers.Where(spring => spring.Owner != null).Select(spring => new OnEntityCaptureCommand
-        {
-            ownerId = spring.PlayerId,
-            entityId = spring.EntityId,
-            parentId = spring.ParentId
-        });
-
     /// <summary>The battle itself is not touched by this, or its recording would no longer fit.</summary>
     public static IEnumerable<OnEntitySetRouteCommand> Routes(Siege siege) =>
         siege.Battle.Sides.SelectMany(side => side.Pawns).Where(pawn => pawn.Route != null).Select(pawn => new OnEntitySetRouteCommand

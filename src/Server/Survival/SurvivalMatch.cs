@@ -113,7 +113,6 @@ sealed class SurvivalMatch : Match
     protected override void Start()
     {
         base.Start();
-        if (isResumed) SendNow(SiegeSnapshot.Captures(Siege));
         Save();
     }
 

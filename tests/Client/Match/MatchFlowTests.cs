@@ -24,6 +24,7 @@ using Server.Combat;
 using Server.Host;
 using Server.Matches;
 using Server.Players;
+using Side = Server.Combat.Side;
 
 namespace Tests;
 
@@ -198,6 +199,43 @@ public sealed class MatchFlowTests : IDisposable
         Assert.True(IsInMenu());
         var player = game.Server!.Get<PlayerStore>().Get(TheGame.GetClass<UserController>().UserId);
         Assert.Equal(1, player.Wins + player.Losses + player.Draws);
+    }
+
+    /// <summary>The rival has built nearer to the well, but later. By itself a client that begins anew would take him for the holder.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_comes_back_into_a_match_sees_who_holds_the_neutral_towers(bool isOwn)
+    {
+        using var game = EnterMenu();
+        Meet(game);
+        game.Run(8);
+        var match = game.Server!.Get<Matches>().Of(game.Self())!;
+        var well = match.Battle.NeutralTowers.Single();
+        var holders = match.SeatOf(game.Self()).Side;
+        if (!isOwn) holders = holders.Other;
+        void Build(Side side, int x, int y) => game.Server!.Get<Turns>().Run(() =>
+            match.Battle.CardPlay.Place(side, match.Battle.Content.Stats("brick_wall", 1), new(well.Middle.X + x, well.Middle.Y + y), side.Nexus));
+        void AssertHeldBy(Side holder)
+        {
+            game.Run(6);
+            Assert.Equal(holder, well.Owner);
+            Assert.Equal(holder.Player, TheGame.GetClass<EntityService>().GetEntity(well.EntityId)!.PlayerId);
+        }
+
+        Build(holders, 1, 1);
+        game.Run(4);
+        Build(holders.Other, 1, 0);
+        for (int time = 0; time < 2; time++)
+        {
+            AssertHeldBy(holders);
+            TheGame.GetClass<GlobalStateController>().Restart();
+        }
+        AssertHeldBy(holders);
+        game.Server.Get<Turns>().Run(() => match.Battle.HealthRules.Kill(well.Parent!, null));
+        AssertHeldBy(holders.Other);
+        TheGame.GetClass<GlobalStateController>().Restart();
+        AssertHeldBy(holders.Other);
     }
 
     [Fact]

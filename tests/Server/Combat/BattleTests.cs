@@ -5,6 +5,7 @@ using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Combat.Bot;
 using Server.Host;
+using Server.Matches;
 
 namespace Tests;
 
@@ -198,6 +199,9 @@ public class BattleTests
         arena.Run(0.1);
         Assert.Equal(arena.Below, well.Owner);
         arena.Battle.HealthRules.Kill(holder, null);
+        var feed = arena.Battle.OpenFeed(arena.Above);
+        Snapshot.Resumed(arena.Battle, feed);
+        Assert.Empty(feed.Take()); // Who comes back now does not know the dead holder.
         arena.Run(0.1);
         Assert.Null(well.Owner);
     }
