@@ -34,8 +34,13 @@ sealed class BattleTower : BattleEntity, IEnergyNode, IBuildArea
     public bool CanChangeOwner => Stats.Derelict != null;
     public bool IsRoot => Stats.Energy?.IsRoot == true;
 
-    /// <summary>This tower and all behind it, parents first.</summary>
-    public IEnumerable<BattleTower> Branch() => Children.SelectMany(tower => tower.Branch()).Prepend(this);
+    /// <summary>It gets its energy through the other tower, so it can't feed that one in turn.</summary>
+    public bool IsBehind(BattleTower other)
+    {
+        for (var feeder = Parent; feeder is { IsAlive: true }; feeder = feeder.Parent)
+            if (feeder == other) return true;
+        return false;
+    }
 
     // Building around it
 

@@ -16,7 +16,7 @@ sealed class Energy(Battle battle)
     public double PlanActivation(BattleTower tower)
     {
         var way = 0f;
-        for (var node = tower; node.Parent != null; node = node.Parent) way += Vector2.Distance(node.Position, node.Parent.Position);
+        for (var node = tower; node.Parent is { IsAlive: true } feeder; node = feeder) way += Vector2.Distance(node.Position, feeder.Position);
         var seconds = way * battle.Field.Grid.Ratio * 60 / battle.Content.Settings.speedOfEnergy;
         tower.ActiveFrom = Math.Max(battle.Now + Math.Max(BattleRules.MinBuild, seconds), tower.Parent!.ActiveFrom);
         return tower.ActiveFrom;
@@ -45,14 +45,11 @@ sealed class Energy(Battle battle)
     }
 
     /// <summary>The nearest tower that has energy itself.</summary>
-    BattleTower? FindParent(BattleTower tower, List<BattleTower> orphans)
-    {
-        var dark = orphans.SelectMany(orphan => orphan.Branch()).ToHashSet();
-        return tower.Owner!.Towers
-            .Where(other => other.IsValidNode && !dark.Contains(other))
+    BattleTower? FindParent(BattleTower tower, List<BattleTower> orphans) =>
+        tower.Owner!.Towers
+            .Where(other => other.IsValidNode && !orphans.Exists(orphan => other == orphan || other.IsBehind(orphan)))
             .Where(other => Vector2.Distance(other.Position, tower.Position) - other.Stats.Size / 2f <= BattleRules.Relink)
             .MinBy(other => Vector2.DistanceSquared(other.Position, tower.Position));
-    }
 
     void Rescue(BattleTower tower, BattleTower parent)
     {

@@ -31,7 +31,7 @@ sealed class NeutralTowers(Battle battle)
     {
         var cells = Halden.Common.Helper.GetArea(tower.Middle, tower.Stats.Derelict?.Radius ?? 1, 0);
         var nearest = cells.Select(battle.Field.TowerAt).OfType<BattleTower>().Distinct()
-            .Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other))
+            .Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other) && !other.IsBehind(tower))
             .GroupBy(other => Vector2.DistanceSquared(other.Position, tower.Position))
             .MinBy(group => group.Key);
         isTie = nearest?.Count() > 1;

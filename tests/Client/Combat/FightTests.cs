@@ -1,5 +1,6 @@
 using System.Numerics;
 using Game.Scenes;
+using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
@@ -112,6 +113,55 @@ public class FightTests
             var shown = field.Get<EntityService>().GetEntity(tower.EntityId)!.GetPositions();
             Assert.Equal(tower.Cells.Select(feed.Index).Order(), shown.Select(Map.GetIndex).Order());
         }
+    }
+
+    /// <summary>Nobody tells the client who holds the well: it must come to the same answer as the server.</summary>
+    [Theory]
+    [InlineData("holder", "near")]
+    [InlineData("holder", "other")]
+    [InlineData("feeder", "holder")]
+    public void No_tower_lives_on_energy_that_it_passes_on_itself(string fallen, string holder)
+    {
+        using var field = new ClientField("brook");
+        field.Publish("towers", OddTowers.Json);
+        var settings = new MatchSettingsData { matchDuration = 170, startDelay = 0, startMana = 10, maxMana = 10 };
+        var battle = new Battle(new(new OddTowers()), "brook", settings, 1,
+            Arena.Player(PreparedMatch.Player, "relay"), Arena.Player(PreparedMatch.Enemy, "relay"));
+        var feed = battle.OpenFeed(battle.Sides[0]);
+        var playback = new FeedPlayback(field.Scope);
+        playback.SpawnStartTowers(battle, feed);
+        var well = battle.NeutralTowers.Single();
+        var towers = new Dictionary<string, BattleTower> { ["nexus"] = battle.Sides[0].Nexus, ["well"] = well };
+        void Run(double seconds)
+        {
+            for (int step = 0; step < seconds / BattleRules.Step; step++)
+            {
+                foreach (var message in feed.Take()) playback.Deliver(message);
+                field.Run(BattleRules.Step);
+                battle.Step();
+            }
+        }
+        void Build(string name, int x, int y, string parent)
+        {
+            var cell = new MapCell(well.Middle.X + x, well.Middle.Y + y);
+            battle.CardPlay.Place(battle.Sides[0], battle.Content.Stats("relay", 1), cell, towers[parent]);
+            towers[name] = battle.Field.TowerAt(cell)!;
+            while (!towers[name].IsActive) Run(1);
+        }
+
+        Build("feeder", -1, -2, "nexus");
+        Build("holder", 0, -1, "feeder");
+        if (holder == "other") Build("other", -1, -1, "nexus");
+        Build("far", 2, 1, "well");
+        Build("near", 1, 0, "far");
+        battle.HealthRules.Kill(towers[fallen], null);
+        Run(.5);
+
+        Assert.Equal(towers[holder], well.Parent);
+        Assert.Equal(towers[holder].EntityId, field.Get<EntityService>().GetEntity(well.EntityId)!.ParentId);
+        Assert.Equal(fallen == "feeder", towers["near"].IsCutOff);
+        Assert.All(battle.Towers, tower =>
+            Assert.Equal(tower.IsValidNode, field.Get<EntityService>().GetEntity(tower.EntityId)!.GetModuleComponent<IEnergyNode>()!.IsValidNode));
     }
 
     [Fact]

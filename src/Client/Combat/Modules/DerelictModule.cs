@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
+using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Match;
 using Halden.Services.Audio;
@@ -13,6 +14,7 @@ namespace Halden.Combat.Modules;
 public sealed class DerelictModule : BaseModule, IDerelict
 {
     [ZInject] readonly AudioController audioController = null!;
+    [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly MapController mapController = null!;
 
@@ -56,11 +58,20 @@ public sealed class DerelictModule : BaseModule, IDerelict
             if (mapController.GetEntity(cell) is not ITower { IsValid: true, IsActive: true } tower || tower == Parent) continue;
             if (tower.PlayerId == Constants.noPlayer || !tower.IsType(EntityTypeEnum.Victim)) continue;
             float distance = Vector2.DistanceSquared(tower.GetLastPosition(), Parent.GetLastPosition());
-            if (distance >= nearest) continue;
+            if (distance >= nearest || IsBehindThis(tower)) continue;
             best = tower;
             nearest = distance;
         }
         return best;
+    }
+
+    /// <summary>The other tower gets its energy through this one, so it can't feed this one in turn.</summary>
+    bool IsBehindThis(IEntity tower)
+    {
+        var passed = new HashSet<IEntity>(); // The server may have named a circle.
+        for (IEntity? feeder = tower; Helper.IsValidEntity(feeder) && passed.Add(feeder); feeder = entityService.GetEntity(feeder.ParentId))
+            if (feeder == Parent) return true;
+        return false;
     }
 
     /// <summary>The owner becomes its parent, so that it gets energy and can feed others.</summary>
