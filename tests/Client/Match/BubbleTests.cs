@@ -37,7 +37,12 @@ public class BubbleTests
         tower.ChangeOwner(PreparedMatch.Enemy, null);
         field.Run(.1);
         Assert.True(old.IsDestroyed);
-        Assert.False(Bubble(field, tower).IsDestroyed);
+        var present = Bubble(field, tower);
+
+        // Another tower of the same side feeds it now.
+        tower.ChangeOwner(PreparedMatch.Enemy, null);
+        field.Run(.1);
+        Assert.Equal([present], present.Parent!.Children);
     }
 
     [Fact]

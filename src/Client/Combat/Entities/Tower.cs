@@ -103,7 +103,7 @@ public sealed class Tower(TowerParameters par)
         PlayerId = playerId;
         SetSkin();
         Tell(module => module.OnOwnerChanged(oldPlayerId, owner), "change the owner of");
-        if (HasModuleComponent<IVictim>()) bubbleFactory.Create(this).Forget();
+        if (PlayerId != oldPlayerId && HasModuleComponent<IVictim>()) bubbleFactory.Create(this).Forget();
     }
 
     /// <summary>A nexus stays as a ruin until the match is over; any other tower falls.</summary>
