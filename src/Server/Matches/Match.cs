@@ -86,7 +86,7 @@ class Match
         if (matchKey != seat.Key) throw new Refusal("This is another match");
         if (isAborted) throw new Refusal("The match was called off");
         seat.GetReady();
-        if (HasStarted) seat.Begin(pool);
+        if (HasStarted) Begin([seat]);
         else Gather();
         if (isSettled) Concluded?.Invoke(seat);
         else if (attempts > 0) Settle(TimeSpan.Zero); // The player was told to make room on the disk, and is back.
@@ -169,8 +169,14 @@ class Match
     {
         limit.Dispose();
         clock = schedule.Every(TimeSpan.FromSeconds(BattleRules.Step), Step);
-        foreach (var seat in Seats.Where(seat => seat.IsReady)) seat.Begin(pool);
-        foreach (var seat in Seats.Where(seat => !IsAwaited(seat))) NoteAbsence(seat);
+        Begin(Seats.Where(seat => seat.IsReady));
+    }
+
+    /// <summary>The battle begins for them, or goes on. They have not heard yet who is away.</summary>
+    void Begin(IEnumerable<Seat> seats)
+    {
+        foreach (var seat in seats) seat.Begin(pool);
+        foreach (var seat in Seats.Where(seat => seat.IsAway)) NoteAbsence(seat);
     }
 
     protected virtual void Step()

@@ -213,6 +213,29 @@ public class MatchTests
     }
 
     [Fact]
+    public void Who_comes_back_sees_whether_his_opponent_is_there()
+    {
+        using var game = new Joined();
+        var (first, second) = Meet(game);
+        second.Quit();
+        first = ComeBack(game, first.Id);
+        Assert.True(first.Last<OnOpponentChangeZombieStateCommand>().isZombie);
+        second = ComeBack(game, second.Id);
+        Assert.False(first.Last<OnOpponentChangeZombieStateCommand>().isZombie);
+        Assert.Empty(second.Heard.OfType<OnOpponentChangeZombieStateCommand>());
+    }
+
+    static MatchPlayer ComeBack(Joined game, long id)
+    {
+        var again = new MatchPlayer(game, id);
+        again.Send(new ResumePvPMatchCommand { matchKey = again.Last<OnSyncPvpCommand>().data!.matchKey });
+        var match = again.Last<OnResumePvPMatchCommand>().data;
+        again.Connect(match.backend, match.matchKey);
+        again.GetReady(match.matchKey);
+        return again;
+    }
+
+    [Fact]
     public void A_match_whose_players_do_not_come_is_called_off()
     {
         using var game = new Joined();
