@@ -10,7 +10,6 @@ namespace Server.Matches;
 sealed class FriendlyMatch(MatchPlan plan, Battle battle, Schedule schedule, Clients clients) : Match(plan, battle, schedule, clients)
 {
     readonly HashSet<Seat> missed = [];
-    Seat? resigned;
 
     /// <summary>Waits for him no longer. He may still come later.</summary>
     public void Miss(Seat seat)
@@ -30,7 +29,7 @@ sealed class FriendlyMatch(MatchPlan plan, Battle battle, Schedule schedule, Cli
         if (HasStarted) base.Resign(seat);
         else
         {
-            resigned = seat;
+            seat.HasResigned = true;
             Miss(seat);
         }
     }
@@ -40,6 +39,6 @@ sealed class FriendlyMatch(MatchPlan plan, Battle battle, Schedule schedule, Cli
     protected override void Start()
     {
         base.Start();
-        if (resigned != null) base.Resign(resigned);
+        if (Array.Find(Seats, seat => seat.HasResigned) is { } resigned) base.Resign(resigned);
     }
 }

@@ -16,7 +16,8 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
 
     public bool AnyIsRunning => running.Count > 0;
 
-    public Match? Of(PlayerId player) => running.TryGetValue(player, out var entry) ? entry.Match : null;
+    public Match? Of(PlayerId player) =>
+        running.TryGetValue(player, out var entry) && !entry.Match.SeatOf(player).HasResigned ? entry.Match : null;
 
     public long NextNumber() => ++lastNumber;
 
@@ -114,7 +115,8 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
 
     void Release(Match match)
     {
-        foreach (var seat in match.Seats) running.Remove(seat.Player);
+        foreach (var seat in match.Seats)
+            if (running.TryGetValue(seat.Player, out var entry) && entry.Match == match) running.Remove(seat.Player);
     }
 
     void Close(Seat seat, Action<Client> tell)
@@ -123,10 +125,10 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
         Tell(seat, tell);
     }
 
-    /// <summary>False for a player who is away, and for a client that has signed in since and knows nothing of the match.</summary>
+    /// <summary>False for a player who is away or has resigned, and for a client that has signed in since and knows nothing of the match.</summary>
     bool Tell(Seat seat, Action<Client> tell)
     {
-        if (clients.Find(seat.Player) is not { } client || client != seat.Game) return false;
+        if (clients.Find(seat.Player) is not { } client || client != seat.Game || seat.HasResigned) return false;
         tell(client);
         return true;
     }

@@ -25,6 +25,8 @@ sealed class Seat(Side side)
     /// <summary>None while he has left; an interrupted connection is still one.</summary>
     public Client? Client { get; private set; }
     public bool IsAway { get; set; } = true;
+    /// <summary>He gave up before the match began. He is free for another one, and hears nothing more of this one.</summary>
+    public bool HasResigned { get; set; }
     /// <summary>His client builds the battlefield.</summary>
     public bool IsLoading => feed != null && !IsReady;
     public bool IsReady { get; private set; }

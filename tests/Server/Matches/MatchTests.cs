@@ -4,6 +4,7 @@ using Halden.Data;
 using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
 using Server.Combat;
+using Server.Host;
 using Server.Matches;
 using Server.Players;
 using Server.Ports;
@@ -278,6 +279,36 @@ public class MatchTests
         game.Run(1);
         Assert.Empty(again.Heard);
         Assert.True(again.Ask(new StartPracticeCommand { usedDeck = "0" }));
+    }
+
+    /// <summary>The other one still loads, and has to see on his field that he has won.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_leaves_a_friendly_battle_before_it_begins_is_free_for_another_match(bool restarts)
+    {
+        using var game = new Joined();
+        MatchPlayer leaver = new(game, 1001), other = new(game, 1002);
+        var contenders = game.Server.Get<Contenders>();
+        game.Server.Get<Turns>().Run(() =>
+            game.Server.Get<MatchMaker>().Pair(GameModeEnum.Guild, contenders.WithLastDeck(leaver.Id), contenders.WithLastDeck(other.Id)));
+        game.Run(.1);
+        if (restarts)
+        {
+            leaver.Follow();
+            leaver.Quit();
+            leaver = new(game, leaver.Id);
+        }
+        else leaver.Send(new CancelFindMatchCommand());
+        leaver.Send(new StartPracticeCommand { usedDeck = "0" });
+        var practice = leaver.Last<OnPracticeStartCommand>().data;
+        leaver.Connect(practice.backend, practice.matchKey);
+        leaver.GetReady(practice.matchKey);
+
+        other.Follow();
+        other.GetReady(other.Last<OnMatchCreatedCommand>().data.matchKey);
+        game.Run(2);
+        Assert.Equal(other.Id, other.Last<OnMatchFinishCommand>().winnerId.Value);
+        Assert.Empty(leaver.Heard.OfType<OnMatchFinishCommand>());
+        Assert.Equal(GameModeEnum.Practice, game.Server.Get<Matches>().Of(leaver.Id)?.Plan.Mode);
     }
 
     [Fact]
