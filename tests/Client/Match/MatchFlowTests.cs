@@ -8,6 +8,7 @@ using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Data;
 using Halden.Data.Cards;
+using Halden.Data.Inventory;
 using Halden.Data.Profile;
 using Halden.Data.Sync;
 using Halden.Data.Wallet;
@@ -113,6 +114,26 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(1);
         Assert.False(game.Get<LoadPresenter>().IsShown);
         Assert.True(game.Get<GlobalStateController>().IsInMainMenu);
+    }
+
+    [Fact]
+    public void A_sync_that_comes_after_the_menu_has_opened_takes_no_upgrade_back()
+    {
+        using var game = EnterMenu();
+        game.OnServer<CardStore>(cards => cards.AddCopies(game.Self(), "archer", 50));
+        game.OnServer<WalletStore>(wallets => wallets.Add(game.Self(), CurrencyTypeEnum.Soft, 500));
+        game.Restart();
+        Meet(game).GiveUp();
+        game.Run(60);
+        game.IsServerAsleep = true;
+        game.Click("leaveGameButton");
+        game.Run(11);
+        Assert.True(game.Get<UserCardsController>().PurchaseCardLevelUp(new("archer")));
+        game.Run(1);
+        game.IsServerAsleep = false;
+        game.Run(3);
+        game.TakeAllRewards();
+        game.AssertMirrorsServer();
     }
 
     [Fact]

@@ -42,13 +42,13 @@ public sealed class LoadMainMenuState : FlowState
     {
         guiController.CloseAll(UILayerEnum.Load);
         await loadPresenter.TryLoadAndShowWindow(token);
-        await commandServer.SendCommandAndForget<ForceSyncUserCommand>(token);
-        await commandServer.SendCommandAndForget<ForceSyncCardsCommand>(token);
-        var lastSync = commandServer.SendCommandWithTransaction<ForceSyncOffersCommand>(token);
+        RequestUserAndCards();
+        var lastSync = commandServer.SendCommandWithTransaction<ForceSyncOffersCommand>(default);
         double latest = clock.Unscaled + patience;
         await sceneController.ChangeScene("mainmenu", silent: false);
         // A sync that came later would undo what the player has done in the menu by then.
         await Wait.Until(() => lastSync.IsCompleted || clock.Unscaled >= latest, token);
+        if (!lastSync.IsCompleted) SyncAgainAfter(lastSync).Forget();
         await mainPresenter.LoadAndShowWindow(token);
         if (gameService is { GameMode: GameModeEnum.Default, RequireShowSlots: true })
         {
@@ -59,5 +59,17 @@ public sealed class LoadMainMenuState : FlowState
         await offerPopupPresenter.LoadIfNeed(token);
         loadPresenter.CloseWindow();
         Parent.SwitchState<MainMenuState>();
+    }
+
+    void RequestUserAndCards()
+    {
+        commandServer.SendCommandAndForget<ForceSyncUserCommand>();
+        commandServer.SendCommandAndForget<ForceSyncCardsCommand>();
+    }
+
+    /// <summary>In the menu the player may have upgraded a card, of which the late syncs don't know yet.</summary>
+    async Task SyncAgainAfter(Task<bool> lateSync)
+    {
+        if (await lateSync) RequestUserAndCards();
     }
 }
