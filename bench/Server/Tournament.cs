@@ -18,12 +18,12 @@ static class Tournament
     // A battle's content remembers what it has worked out, so each thread has its own.
     static readonly ThreadLocal<BattleContent> content = new(() => new(new GameContent(new DataParser())));
 
-    /// <summary>How a player with the starting deck fares against each character, in the first league and in three later ones.</summary>
+    /// <summary>How a player with the starting deck fares against each character, from no trophies to the strongest opponents.</summary>
     public static int RunCast(int matches)
     {
         Console.WriteLine($"of {matches} matches each, the starting deck wins");
         string[] starters = files.Rules.newPlayer.deck;
-        foreach (int rating in (int[])[0, 250, 700, 1350])
+        foreach (int rating in (int[])[0, 125, 250, 700, 1350])
             foreach (var character in new Cast(content.Value!, files).At(rating))
             {
                 var rival = new Entrant(Strength.At(rating), character.Deck);

@@ -14,13 +14,18 @@ public class OpponentTests
 
     /// <summary>Out of 42 matches. The player puts down a card about every five seconds: any that he can pay, anywhere.</summary>
     [Theory]
-    [InlineData(0, 8)]
-    [InlineData(450, 3)]
-    [InlineData(1350, 3)]
-    public void Who_plays_anyhow_loses(int rating, int mostWins) => Assert.InRange(Wins(rating, null), 0, mostWins);
+    [InlineData(0, 3, 18)]
+    [InlineData(250, 0, 3)]
+    [InlineData(450, 0, 3)]
+    [InlineData(1350, 0, 3)]
+    public void Who_plays_anyhow_wins_some_matches_without_trophies_and_hardly_any_later(int rating, int fewestWins, int mostWins) =>
+        Assert.InRange(Wins(rating, null), fewestWins, mostWins);
 
-    [Fact]
-    public void Who_thinks_wins_most_matches_of_the_first_league() => Assert.InRange(Wins(0, new(Pause: 3.5, Tries: 8, Error: .3)), 22, 42);
+    [Theory]
+    [InlineData(0, 37, 42)]
+    [InlineData(250, 22, 37)]
+    public void Who_thinks_wins_nearly_all_first_matches_and_most_of_the_later_ones(int rating, int fewestWins, int mostWins) =>
+        Assert.InRange(Wins(rating, new(Pause: 3.5, Tries: 8, Error: .3)), fewestWins, mostWins);
 
     [Fact]
     public void The_masters_beat_the_middle_cast_with_equal_card_levels()
