@@ -26,6 +26,7 @@ public sealed class ChestTests : IDisposable
     [Fact]
     public void A_chest_holds_what_it_promises_in_cards_that_the_player_can_use()
     {
+        var commons = new SortedSet<int>();
         for (int i = 0; i < 30; i++)
         {
             var items = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.Chest, 1) { item = "chest_oak" });
@@ -33,17 +34,21 @@ public sealed class ChestTests : IDisposable
             Assert.InRange(items.Single(item => item.type == RewardTypeEnum.Currency).count, 60, 90);
             var cards = items.Where(item => item.type == RewardTypeEnum.CardExp)
                 .ToLookup(item => server.Get<CardStore>().RarityOf(item.item!));
-            Assert.InRange(cards[CardRarityEnum.Common].Sum(item => item.count), 10, 13);
+            commons.Add(cards[CardRarityEnum.Common].Sum(item => item.count));
             Assert.InRange(cards[CardRarityEnum.Rare].Sum(item => item.count), 3, 4);
             Assert.All(cards, rarity => Assert.InRange(rarity.Count(), 1, 2));
         }
+        Assert.Equal([10, 11, 12, 13], commons);
         Assert.All(server.Get<CardStore>().All(player).Where(card => card.Exp > 0), card => Assert.True(card.Level > 0));
     }
 
-    [Fact]
-    public void Copies_that_no_card_needs_become_coins()
+    [Theory, InlineData("epic", 300), InlineData("common", 15)]
+    public void Copies_that_no_card_needs_become_coins(string rarity, int coins)
     {
-        var items = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.RandomCardExp, 3) { item = "epic" });
-        Assert.Equal((CurrencyTypeEnum.Soft, 300), (items.Single().currencyItem, items.Single().count));
+        // All of a new player's cards on their last level. None of them is epic.
+        var cards = server.Get<CardStore>();
+        foreach (var card in cards.All(player).Where(card => card.Level > 0)) cards.Save(player, card with { Level = 10 });
+        var items = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.RandomCardExp, 3) { item = rarity });
+        Assert.Equal((CurrencyTypeEnum.Soft, coins), (items.Single().currencyItem, items.Single().count));
     }
 }

@@ -51,6 +51,26 @@ public sealed class PvpShopServerTests : IDisposable
         Assert.Equal(24, Badges);
     }
 
+    /// <param name="copies">So many are missing for the last level of one common card, and none for any other.</param>
+    [Theory, InlineData(60, "archer", 20), InlineData(59, "soft", 100)]
+    public void A_good_is_copies_when_a_card_needs_them_at_each_step_of_its_price_else_coins(int copies, string reward, int count)
+    {
+        var cards = server.Get<CardStore>();
+        foreach (var card in cards.All(id)) cards.Save(id, card with { Level = 10 });
+        cards.Save(id, cards.Get(id, "archer") with { Level = 9, Exp = 400 - copies });
+        var guest = server.LogIn(id.Value);
+        var goods = guest.HeardOf<OnSyncPvpShopCommand>().Single().levels!.Select(level => level.rewardItems[0]).ToArray();
+        Assert.Equal((reward, count), (goods[0].oneReward.Single().item, goods[0].oneReward.Single().count));
+        // Eight rare copies. Gems never buy coins.
+        Assert.Equal(("soft", 160, null), (goods[1].oneReward.Single().item, goods[1].oneReward.Single().count, goods[1].hardPrice));
+
+        // Copies that the card has got elsewhere since then are paid in coins.
+        cards.AddCopies(id, "archer", copies - 1);
+        Assert.True(guest.Commits(new PvpShopPurchaseCommand(1, 0, "price_soft")));
+        int[] paid = reward == "archer" ? [1, 95] : [100];
+        Assert.Equal(paid, guest.HeardOf<OnApplyRewardCommand>().Single().items.Select(item => item.count));
+    }
+
     [Fact]
     public void A_film_pays_its_good_once()
     {

@@ -3,6 +3,7 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Inventory;
 using Microsoft.Data.Sqlite;
+using Quillfen.Stratum.Logging;
 using Server.Content;
 using Server.Host;
 
@@ -13,6 +14,7 @@ public sealed class CardStore
     readonly Database database;
     readonly CardLevelPriceData prices;
     readonly Dictionary<string, CardRarityEnum> rarities;
+    readonly HashSet<string> missed = [];
 
     public CardStore(Database database, GameContent content)
     {
@@ -72,6 +74,14 @@ public sealed class CardStore
     }
 
     public void Open(PlayerId player, string card) => Save(player, Get(player, card) with { IsOpen = true });
+
+    /// <summary>False for a card that an update has removed. Rows may still name it, and keep it for a version that has it again.</summary>
+    public bool Knows(string card)
+    {
+        if (rarities.ContainsKey(card)) return true;
+        if (missed.Add(card)) EngineConsole.LogWarning($"The card '{card}' is left out: this version of the game does not have it");
+        return false;
+    }
 
     public CardRarityEnum RarityOf(string card) => rarities[card];
 

@@ -22,25 +22,49 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     };
 
     /// <summary>
-    /// Turns copies of a rarity into copies of one card, so that a shop can show what it sells; all else stays as it is.
-    /// Where no card of the rarity needs copies, one of a rarity below is drawn, with as many copies as are worth the same.
+    /// Turns copies of a rarity into copies of one card that needs them all, so that a shop can show what it sells. When no
+    /// card needs so many, they become coins. All else stays as it is.
     /// </summary>
-    /// <param name="taken">Cards that the shop has already; they are drawn only when there is no other.</param>
-    public ItemData DrawCard(PlayerId player, ItemData item, ICollection<string?> taken)
+    /// <param name="taken">Cards that the shop has already; they are drawn only when no other needs so many copies.</param>
+    /// <param name="times">How often the shop sells them.</param>
+    public ItemData DrawCard(PlayerId player, ItemData item, ICollection<string?> taken, int times = 1)
     {
-        if (item.type != RewardTypeEnum.RandomCardExp) return item;
-        var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
-        int worth = item.count * rules.coinsForASurplusCard[promised];
-        for (var rarity = promised; rarity >= CardRarityEnum.Common; rarity--)
-        {
-            var wanted = Wanted(player, rarity);
-            if (wanted.Count == 0) continue;
-            var fresh = wanted.FindAll(card => !taken.Contains(card.Card));
-            string drawn = Pick(fresh.Count > 0 ? fresh : wanted, DeckOf(player)).Card;
-            return new(new CardId(drawn), worth / rules.coinsForASurplusCard[rarity]);
-        }
-        return item;
+        var drawn = DrawBest(player, item, taken, times);
+        return IsWanted(player, drawn, times) ? drawn : Cash(drawn, drawn.count);
     }
+
+    /// <summary>The same, but only those copies become coins that the drawn card does not need.</summary>
+    public ItemData[] DrawPack(PlayerId player, ItemData item, ICollection<string?> taken) =>
+        CashSurplus(player, DrawBest(player, item, taken, times: 1));
+
+    /// <summary>Whether a shop may show what it has drawn: the game has it, and its card needs all copies.</summary>
+    /// <param name="times">How often the shop sells it.</param>
+    public bool IsWanted(PlayerId player, ItemData drawn, int times = 1) => Knows(drawn) && drawn.type switch
+    {
+        RewardTypeEnum.CardExp => Missing(player, drawn.item!) >= drawn.count * times,
+        RewardTypeEnum.RandomCardExp => false, // Older versions stored it when no card needed copies.
+        _ => true,
+    };
+
+    /// <summary>Copies that their card can't use become coins.</summary>
+    public ItemData[] CashSurplus(PlayerId player, ItemData item)
+    {
+        if (item.type != RewardTypeEnum.CardExp) return [item];
+        int used = Math.Clamp(Missing(player, item.item!), 0, item.count);
+        if (used == item.count) return [item];
+        var coins = Cash(item, item.count - used);
+        return used == 0 ? [coins] : [new(new CardId(item.item), used) { source = item.source }, coins];
+    }
+
+    /// <summary>False for an item that names what an update has removed.</summary>
+    public bool Knows(ItemData item) => item.type switch
+    {
+        RewardTypeEnum.Unknown => false,
+        RewardTypeEnum.Currency => item.currencyItem != CurrencyTypeEnum.Unknown,
+        RewardTypeEnum.CardExp or RewardTypeEnum.CardUnlock => cards.Knows(item.item!),
+        RewardTypeEnum.Chest => chests.ContainsKey(item.item!),
+        _ => true,
+    };
 
     IEnumerable<ItemData> Open(PlayerId player, string chest) =>
     [
@@ -53,6 +77,28 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         rule.type == RewardTypeEnum.Currency
             ? [new(rule.currency, amount) { source = source }]
             : Draw(player, rule.rarity, amount, source);
+
+    /// <summary>
+    /// Where no card of the rarity needs copies, one of a rarity below is drawn, with as many copies as are worth the same.
+    /// </summary>
+    ItemData DrawBest(PlayerId player, ItemData item, ICollection<string?> taken, int times)
+    {
+        if (item.type != RewardTypeEnum.RandomCardExp) return item;
+        var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
+        int worth = item.count * rules.coinsForASurplusCard[promised];
+        for (var rarity = promised; rarity >= CardRarityEnum.Common; rarity--)
+        {
+            int copies = worth / rules.coinsForASurplusCard[rarity];
+            var best = Wanted(player, rarity)
+                .GroupBy(card => (NeedsAll: card.Missing >= copies * times, IsFresh: !taken.Contains(card.Card)))
+                .MaxBy(cards => cards.Key);
+            if (best != null) return new(new CardId(Pick([.. best], DeckOf(player)).Card), copies);
+        }
+        return new(CurrencyTypeEnum.Soft, worth);
+    }
+
+    ItemData Cash(ItemData copies, int count) =>
+        new(CurrencyTypeEnum.Soft, count * rules.coinsForASurplusCard[cards.RarityOf(copies.item!)]) { source = copies.source };
 
     /// <summary>Copies go to a few of the player's cards that still need some; what nobody needs becomes coins.</summary>
     IEnumerable<ItemData> Draw(PlayerId player, CardRarityEnum rarity, int copies, string source)
@@ -69,6 +115,8 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         }
         if (copies > 0) yield return new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
     }
+
+    int Missing(PlayerId player, string card) => cards.MissingCopies(cards.Get(player, card));
 
     HashSet<string?> DeckOf(PlayerId player) => [.. players.Get(player).LastDeckPvP.Select(card => card.Value)];
 

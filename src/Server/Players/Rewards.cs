@@ -25,7 +25,8 @@ public sealed class Rewards(
 
     /// <summary>
     /// A purchase: takes the price, runs <paramref name="onPaid"/>, gives the goods. The commit follows when the answering
-    /// method returns. A price that the player can't pay is a <see cref="Refusal"/>.
+    /// method returns. A price that the player can't pay is a <see cref="Refusal"/>. Copies that a card has no use for any more
+    /// are paid in coins.
     /// </summary>
     /// <param name="onPaid">The feature's own record and push, which has to arrive before "apply_rewards".</param>
     public void Sell(Client client, ItemData[] price, ItemData[] goods, Action? onPaid = null)
@@ -33,7 +34,7 @@ public sealed class Rewards(
         if (FindShortage(client.Player, price) is { } shortage) throw new Refusal($"There is not enough {shortage}");
         foreach (var item in price) Take(client.Player, item);
         onPaid?.Invoke();
-        Give(client, goods);
+        Give(client, [.. goods.SelectMany(item => chests.CashSurplus(client.Player, item))]);
     }
 
     /// <summary>Grants items and sends them as one "apply_rewards".</summary>

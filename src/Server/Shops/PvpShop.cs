@@ -65,6 +65,7 @@ public sealed class PvpShop
     void Send(Client client)
     {
         if (!shopEvent.Run.IsActive) return;
+        DropUselessGoods(client.Player);
         var levels = rules.levels.Select((goods, level) => new LevelData
         {
             rewardItems = [.. goods.Select((_, slot) => Describe(client.Player, level, slot))],
@@ -126,16 +127,34 @@ public sealed class PvpShop
         return isReached ? Describe(player, level, slot) : null;
     }
 
+    /// <summary>As the bank does with its deals. The client goes on showing what this sync holds, however often it is bought.</summary>
+    void DropUselessGoods(PlayerId player)
+    {
+        foreach (var (level, goods) in rules.levels.Index())
+            foreach (var (slot, reward) in store.Goods(player, level).Where(drawn => drawn.Key < goods.Length))
+                if (!chests.IsWanted(player, reward, TimesLeft(player, level, slot))) store.RemoveGood(player, level, slot);
+    }
+
+    /// <summary>How often the player can still have a good.</summary>
+    int TimesLeft(PlayerId player, int level, int slot)
+    {
+        var good = rules.levels[level][slot];
+        int times = good.badges.Length + good.gems.Length + (good.adAction == null ? 0 : 1);
+        return times - new[] { SoftKey, HardKey, FilmKey }.Sum(key => store.TimesBought(player, level, slot, key));
+    }
+
     LevelData.RewardData Describe(PlayerId player, int level, int slot)
     {
         var good = rules.levels[level][slot];
+        var reward = RewardOf(player, level, slot);
         return new()
         {
             adActionId = good.adAction,
             isAdShown = store.TimesBought(player, level, slot, FilmKey) > 0,
             softPrice = Steps(SoftKey, CurrencyTypeEnum.PvpShop, good.badges),
-            hardPrice = Steps(HardKey, CurrencyTypeEnum.Hard, good.gems),
-            oneReward = [RewardOf(player, level, slot)],
+            // Gems never buy coins, which a good becomes when all cards have what they need.
+            hardPrice = reward.currencyItem == CurrencyTypeEnum.Soft ? null : Steps(HardKey, CurrencyTypeEnum.Hard, good.gems),
+            oneReward = [reward],
         };
 
         LevelData.RewardData.PriceData? Steps(string key, CurrencyTypeEnum currency, int[] amounts) => amounts.Length == 0 ? null : new()
@@ -150,7 +169,8 @@ public sealed class PvpShop
     {
         var drawn = store.Goods(player, level);
         if (drawn.TryGetValue(slot, out var reward)) return reward;
-        reward = chests.DrawCard(player, ItemText.Read(rules.levels[level][slot].reward), [.. drawn.Values.Select(item => item.item)]);
+        var promised = ItemText.Read(rules.levels[level][slot].reward);
+        reward = chests.DrawCard(player, promised, taken: [.. drawn.Values.Select(item => item.item)], TimesLeft(player, level, slot));
         store.SaveGood(player, level, slot, reward);
         return reward;
     }

@@ -36,6 +36,9 @@ public sealed class ShopStore
         database.Execute("insert or replace into shop_deals values (?1, ?2, ?3, ?4)",
             player.Value, offer, day, string.Join(',', goods.Select(item => $"{item.item} {item.count}")));
 
+    public void RemoveDeal(PlayerId player, string offer) =>
+        database.Execute("delete from shop_deals where player = ?1 and offer = ?2", player.Value, offer);
+
     public int TimesBought(PlayerId player, int day, string offer) =>
         database.Query("select times from shop_purchases where player = ?1 and offer = ?2 and day = ?3",
             row => row.GetInt32(0), player.Value, offer, day).FirstOrDefault();
