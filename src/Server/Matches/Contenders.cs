@@ -17,11 +17,15 @@ sealed class Contenders(PlayerStore players, DeckStore deckStore, Cast cast, Car
         return With(id, cards);
     }
 
-    /// <summary>With the cards of his last rated match; before the first, with those that everybody begins with.</summary>
+    /// <summary>
+    /// With the cards of his last rated match. Before the first, or when an update has removed one of them, with those that
+    /// everybody begins with.
+    /// </summary>
     public Contender WithLastDeck(PlayerId id)
     {
         var last = players.Get(id).LastDeckPvP;
-        return With(id, last.Length > 0 ? [.. last.Select(card => card.Value!)] : content.Rules.newPlayer.deck);
+        bool isWhole = last.Length > 0 && last.All(card => cardStore.Knows(card.Value!));
+        return With(id, isWhole ? [.. last.Select(card => card.Value!)] : content.Rules.newPlayer.deck);
     }
 
     Contender With(PlayerId id, string[] cards)

@@ -24,13 +24,13 @@ public sealed class Purchases(PaymentStore store, Rewards rewards, Clients clien
         waiting[client] = new(id, client.KeepTransactionOpen());
     }
 
-    /// <summary>Gives the goods to whoever began the payment: as a gift unless he is at home to receive them.</summary>
+    /// <summary>Gives the goods to whoever began the payment: as a gift, which he gets at once when he is at home.</summary>
     public void Complete(Payment payment, string orderId)
     {
         store.MarkPaid(payment.Id, orderId);
         var client = clients.Find(payment.Player);
-        if (client is { IsAtHome: true }) rewards.Give(client, payment.Goods);
-        else rewards.GiveAtHome(payment.Player, payment.Goods);
+        rewards.GiveAtHome(payment.Player, payment.Goods);
+        if (client is { IsAtHome: true }) rewards.HandOutGifts(client);
         if (client != null) Confirm(client, payment);
         Paid?.Invoke(payment.Player, payment.OfferId);
     }

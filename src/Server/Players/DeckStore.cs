@@ -35,7 +35,7 @@ public sealed class DeckStore
         {
             id = row.GetInt32(0).ToString(),
             name = row.GetString(1),
-            cards = [.. JsonConvert.DeserializeObject<string[]>(row.GetString(2))!.Select(card => new CardId(card))],
+            cards = [.. ReadSlots(row.GetString(2)).Select(card => new CardId(card))],
         }, player.Value);
 
     public void Save(PlayerId player, int place, string name, string[] slots) =>
@@ -57,6 +57,10 @@ public sealed class DeckStore
             throw Refuse("A deck holds each card once, and only the player's own");
         Save(session.Player, place, command.name, slots);
     }
+
+    /// <summary>A card that an update has removed leaves its slot empty.</summary>
+    IEnumerable<string> ReadSlots(string text) =>
+        JsonConvert.DeserializeObject<string[]>(text)!.Select(card => card != "" && cards.Knows(card) ? card : "");
 
     Refusal Refuse(string reason) => new(reason) { Correction = Send };
 }

@@ -3,6 +3,7 @@ using Halden.Data;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Logging;
 using Server.Content;
 using Server.Host;
 
@@ -21,21 +22,35 @@ public sealed class GiftStore
         database.Prepare("gifts", "create table gifts (id integer primary key, player integer not null, items text not null)");
     }
 
-    public void Add(PlayerId player, ItemData[] items)
-    {
-        string text = new JArray(items.Select(item => parser.SerializeNested(item))).ToString(Formatting.None);
-        database.Execute("insert into gifts (player, items) values (?1, ?2)", player.Value, text);
-    }
+    public void Add(PlayerId player, ItemData[] items) =>
+        database.Execute("insert into gifts (player, items) values (?1, ?2)", player.Value, Write(items.Select(parser.SerializeNested)));
 
-    /// <summary>Takes out all gifts of a player, the oldest first.</summary>
-    public List<ItemData[]> Take(PlayerId player)
+    /// <summary>Takes out the gifts of a player, the oldest first.</summary>
+    /// <param name="isKnown">What it turns down stays, for a version of the game that has it again.</param>
+    public List<ItemData[]> Take(PlayerId player, Predicate<ItemData> isKnown)
     {
-        var gifts = database.Query("select items from gifts where player = ?1 order by id", row => Read(row.GetString(0)), player.Value);
-        database.Execute("delete from gifts where player = ?1", player.Value);
+        var gifts = new List<ItemData[]>();
+        var stored = database.Query("select id, items from gifts where player = ?1 order by id",
+            row => (Id: row.GetInt64(0), Items: Read(row.GetString(1))), player.Value);
+        foreach (var (id, items) in stored)
+        {
+            var sorted = items.ToLookup(item => isKnown(parser.ParseData<ItemData>(item)!));
+            if (sorted[true].Any()) gifts.Add([.. sorted[true].Select(item => parser.ParseData<ItemData>(item)!)]);
+            if (sorted[false].Any()) Keep(id, Write(sorted[false]));
+            else database.Execute("delete from gifts where id = ?1", id);
+        }
         return gifts;
     }
 
+    void Keep(long id, string items)
+    {
+        EngineConsole.LogWarning($"This version of the game can't give {items}");
+        database.Execute("update gifts set items = ?2 where id = ?1", id, items);
+    }
+
+    static string Write(IEnumerable<JToken> items) => new JArray(items).ToString(Formatting.None);
+
     /// <summary>Older versions stored the short form: "soft 100,hard 3".</summary>
-    ItemData[] Read(string text) =>
-        text.StartsWith('[') ? [.. parser.ParseList<ItemData>(text).Select(item => item!)] : ItemText.ReadAll(text.Split(','));
+    JArray Read(string text) =>
+        text.StartsWith('[') ? JArray.Parse(text) : new(ItemText.ReadAll(text.Split(',')).Select(parser.SerializeNested));
 }

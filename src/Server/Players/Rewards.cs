@@ -74,11 +74,11 @@ public sealed class Rewards(
         if (granted.Length > 0) client.Send(new OnApplyRewardCommand { items = granted, isSilent = true });
     }
 
-    /// <summary>Gives all gifts that wait, each as an "apply_rewards" of its own.</summary>
+    /// <summary>Gives all gifts that wait and that this version of the game knows, each as an "apply_rewards" of its own.</summary>
     [AtLogin(Stage.Gifts), AtHome(Stage.Gifts)]
     public void HandOutGifts(Client client)
     {
-        foreach (var gift in gifts.Take(client.Player)) Give(client, gift);
+        foreach (var gift in gifts.Take(client.Player, chests.Knows)) Give(client, gift);
     }
 
     void Add(PlayerId player, ItemData item)

@@ -29,8 +29,9 @@ sealed class Regions(
             var progress = stored ?? new(region.Id, latest);
             // The computer's clock was ahead when the region began to open.
             if (!progress.IsOpen && progress.OpensAt > latest) progress = progress with { OpensAt = latest };
-            // The camps are also drawn anew when an update has changed their number on the map.
-            if (progress.OpensAt <= Now + Grace && progress.CampCards?.Length != region.CampTiles.Length)
+            // The camps are also drawn anew when an update has changed their number on the map, or removed a card.
+            bool hasCamps = progress.CampCards?.Length == region.CampTiles.Length && progress.CampCards.All(cards.Knows);
+            if (progress.OpensAt <= Now + Grace && !hasCamps)
                 progress = progress with { CampCards = DrawCampCards(player, region) };
             if (progress != stored) store.Save(player, progress);
             reached.Add((region, progress));

@@ -40,12 +40,15 @@ sealed class SavedMatchStore
     /// <summary>Identifies the battle's rules: a hash of their data files and of the build number.</summary>
     public string Digest { get; }
 
-    /// <summary>A match that this version of the game can't play again counts as run out.</summary>
+    /// <summary>
+    /// A match that this version of the game can't play again counts as run out, and one in a region that it does not have
+    /// as none.
+    /// </summary>
     public SavedMatch? Find(PlayerId player)
     {
         var saved = database.Query("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();
-        if (saved == null) return null;
-        long now = time.GetUtcNow().ToUnixTimeSeconds(), latest = now + (catalogue.Find(saved.RegionId)?.SaveSeconds ?? 0);
+        if (saved == null || catalogue.Find(saved.RegionId) is not { } region) return null;
+        long now = time.GetUtcNow().ToUnixTimeSeconds(), latest = now + region.SaveSeconds;
         if (saved.EndTime > latest)
         {
             // It was saved while the computer's clock was ahead.

@@ -39,6 +39,7 @@ sealed class SurvivalStarts(
         {
             EndTime = Now + region.SaveSeconds
         };
+        saves.Delete(client.Player); // A match in a region that an update has removed may still lie there.
         Open(client, recording.Begin(content, client.Player), saved);
     });
 
