@@ -82,6 +82,7 @@ public sealed class MatchFlowTests : IDisposable
             if (result == "DEFEAT") TheGame.GetClass<GameController>().ForceEndGame();
             game.Run(result == "DRAW" ? 200 : 60);
             Assert.Equal(result, game.See("resultLabel").Get<Text>()!.Value);
+            Assert.Equal(rating.ToString("+0;-#"), game.Read("changeLabel"));
             game.Click("leaveGameButton");
             game.Run(3);
             Assert.True(IsInMenu());

@@ -167,6 +167,49 @@ public class MatchTests
         Assert.True(second.Ask(new StartFindMatchCommand { usedDeck = "0" }));
     }
 
+    /// <param name="winner">1 or 2; 0 for a draw.</param>
+    /// <param name="wins">Those before this match: every second one brings a chest.</param>
+    [Theory]
+    [InlineData(1, 2, "soft 80, exp 25")]
+    [InlineData(1, 1, "soft 80, exp 25, chest_oak 1")]
+    [InlineData(1, 3, "soft 80, exp 25, chest_jade 1")]
+    [InlineData(1, 19, "soft 80, exp 25, chest_sun 1")]
+    [InlineData(1, 21, "soft 80, exp 25, chest_oak 1")]
+    [InlineData(0, 1, "soft 48, exp 18")]
+    [InlineData(2, 1, "soft 32, exp 12")]
+    public void A_match_pays_by_its_result(int winner, int wins, string pay)
+    {
+        using var game = new Joined();
+        var (first, _) = Meet(game);
+        game.Server.Get<PlayerStore>().Rate(first.Id, 0, wins);
+        End(game, first, winner);
+        var items = first.Last<OnApplyRewardCommand>().items.Where(item => item.source != "match_reward_bonus");
+        Assert.Equal(pay, string.Join(", ", items.Select(item => $"{item.item ?? "exp"} {item.count}")));
+    }
+
+    /// <summary>A better league in an earlier season protects nothing.</summary>
+    [Fact]
+    public void Nobody_falls_out_of_a_league_that_he_has_reached()
+    {
+        using var game = new Joined();
+        var ratings = new List<int>();
+        for (int winner = 1; winner <= 2; winner++)
+        {
+            var (first, second) = Meet(game);
+            if (winner == 1) foreach (var player in new[] { first, second }) game.Server.Get<PlayerStore>().Rate(player.Id, 75, best: 300);
+            End(game, first, winner);
+            ratings.Add(game.Server.Get<PlayerStore>().Get(first.Id).Rating);
+        }
+        Assert.Equal([105, 100], ratings);
+    }
+
+    static void End(Joined game, MatchPlayer player, int winner)
+    {
+        var battle = game.Server.Get<Matches>().Of(player.Id)!.Battle;
+        battle.End(new(winner == 0 ? null : battle.Sides[winner - 1], BattleEnd.Time));
+        game.Run(1.5);
+    }
+
     [Theory]
     [InlineData(250, 600, 12)]
     [InlineData(250, 8, 0)]

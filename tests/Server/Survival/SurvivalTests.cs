@@ -21,11 +21,11 @@ public class SurvivalTests
 
     static long Coins(Joined game, Survivor player) => game.Server.Get<WalletStore>().Count(player.Id, CurrencyTypeEnum.Soft);
 
-    static void Hold(Joined game, Survivor player, string region)
+    static void Reach(Joined game, Survivor player, string region, SiegeScore best)
     {
         var store = game.Server.Get<RegionStore>();
         player.Sync();
-        store.Save(player.Id, store.All(player.Id).Single(progress => progress.RegionId == region) with { Best = new() { IsHeld = true } });
+        store.Save(player.Id, store.All(player.Id).Single(progress => progress.RegionId == region) with { Best = best });
     }
 
     [Fact]
@@ -105,6 +105,7 @@ public class SurvivalTests
         using var game = new Joined();
         var player = Survivor.Qualified(game);
         player.Start();
+        Reach(game, player, "lawn", new() { FallenCamps = [player.Siege.Camps[0].Tile] });
         while (!player.Heard.OfType<OnPveMatchDestroyCommand>().Any()) game.Run(1);
 
         var finish = player.Last<OnMatchFinishCommand>();
@@ -113,6 +114,7 @@ public class SurvivalTests
         Assert.Equal([$"pve_ingame_time soft {(int)finish.inGameTime / 60 * 10}"], Rewards(player.Last<OnApplyRewardCommand>().items));
         var sync = player.Sync();
         Assert.Equal(((int)finish.inGameTime, false), (sync.regions["lawn"].maps[0].bestTime, sync.regions["lawn"].isCompleted));
+        Assert.Single(sync.regions["lawn"].maps[0].defeatedCamps); // From an earlier match.
         Assert.Empty(sync.openingRegionsTime);
     }
 
@@ -124,7 +126,7 @@ public class SurvivalTests
         player.Send(new ShowSlotsAdCommand());
         Assert.Equal(OnAdRequestedCommand.NoFilmLeft, player.Last<OnAdRequestedCommand>().requestId);
 
-        Hold(game, player, "lawn");
+        Reach(game, player, "lawn", new() { IsHeld = true });
         player.Send(new ShowSlotsAdCommand());
         player.Send(new AdShownCommand { requestId = player.Last<OnAdRequestedCommand>().requestId });
         Assert.InRange(player.Last<OnSyncPveCommand>().openingRegionsTime["pond"] - game.GetUtcNow().ToUnixTimeSeconds(), 29, 30);
