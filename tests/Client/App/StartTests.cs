@@ -14,6 +14,7 @@ using Newtonsoft.Json.Linq;
 using Quillfen.Network.Connection;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
+using Server.Host;
 
 namespace Tests;
 
@@ -155,6 +156,27 @@ public sealed class StartTests : IDisposable
         game.Click("laterButton");
         game.Run(5);
         Assert.True(IsInMenu());
+    }
+
+    [Fact]
+    public void A_sign_in_that_the_server_refuses_leads_to_the_fatal_window_and_on()
+    {
+        using var game = Start();
+        game.ExpectErrors("Error message received");
+        game.ExpectException("The server has refused the sign-in");
+        var oops = TheGame.GetClass<OopsPresenter>();
+        game.Server!.Failed = _ => { };
+        game.Server.Get<Database>().Execute("alter table decks rename to lost_decks");
+        SignIn(game);
+        Assert.True(oops.IsShown);
+        game.Click("restartButton");
+        game.Run(5);
+        Assert.True(oops.IsShown);
+
+        game.Server.Get<Database>().Execute("alter table lost_decks rename to decks");
+        game.Click("restartButton");
+        game.Run(5);
+        Assert.True(IsInMenu() && !oops.IsShown);
     }
 
     [Fact]

@@ -24,6 +24,7 @@ public abstract class BaseInitState : FlowState
 
     [ZInject] protected readonly QvCommandServer commandServer = null!;
     [ZInject] protected readonly Scope container = null!;
+    [ZInject] readonly CommandErrorHandler errors = null!;
     [ZInject] protected readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GlobalStateController globalStateController = null!;
     [ZInject] protected readonly HardUpdatePresenter hardUpdatePresenter = null!;
@@ -96,11 +97,24 @@ public abstract class BaseInitState : FlowState
     }
 
     /// <summary>Asks for the player's state and waits until all of it has come.</summary>
+    /// <exception cref="InvalidOperationException">The server has refused.</exception>
     protected async Task Synchronize(CancellationToken token)
     {
-        EngineConsole.Log("Send start game command");
-        await commandServer.SendCommandAndForget<StartGameCommand>(token);
-        await Wait.Until(() => Synced, token);
+        bool isRefused = false;
+        errors.Received += OnError;
+        try
+        {
+            EngineConsole.Log("Send start game command");
+            await commandServer.SendCommandAndForget<StartGameCommand>(token);
+            await Wait.Until(() => Synced || isRefused, token);
+        }
+        finally
+        {
+            errors.Received -= OnError;
+        }
+        if (isRefused) throw new InvalidOperationException("The server has refused the sign-in");
+
+        void OnError(OnErrorMessageCommand error) => isRefused |= error.Refuses(typeof(StartGameCommand));
     }
 
     /// <summary>Loads the menu, then enters the state in which the player goes on: the menu, a mission or an unfinished match.</summary>
