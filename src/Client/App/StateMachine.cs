@@ -16,6 +16,9 @@ public class StateMachine : IDisposable
 
     public State? CurrentState { get; private set; }
 
+    /// <summary>The error that has ended the last switch too early, so that a state may be current which was never entered.</summary>
+    public Exception? SwitchError { get; private set; }
+
     public StateMachine Add(State state)
     {
         if (!states.TryAdd(state.GetType(), state)) throw new ArgumentException($"Already state {state.GetType().Name}");
@@ -61,11 +64,19 @@ public class StateMachine : IDisposable
         }
         var previous = CurrentState;
         int count = ++switchStateCount;
-        previous?.Exit(state, args);
-        // The old state has chosen another next state in its exit; that one has been entered already.
-        if (switchStateCount != count) return;
-        CurrentState = state;
-        state.Enter(previous, args);
+        try
+        {
+            previous?.Exit(state, args);
+            // The old state has chosen another next state in its exit; that one has been entered already.
+            if (switchStateCount != count) return;
+            CurrentState = state;
+            state.Enter(previous, args);
+        }
+        catch (Exception error)
+        {
+            SwitchError = error;
+            throw;
+        }
     }
 
     /// <summary>Adds those of the state's transitions whose states are registered.</summary>

@@ -1,5 +1,7 @@
 using Engine;
 using Halden.App;
+using Halden.App.States;
+using Halden.Ui.Oops;
 
 namespace Tests;
 
@@ -27,6 +29,19 @@ public class StateMachineTests
     sealed class A() : Noted(typeof(B), typeof(C), typeof(B));
     sealed class B() : Noted(typeof(C));
     sealed class C() : Noted(typeof(A));
+
+    sealed class Flow(Func<Flow, CancellationToken, Task> load) : FlowState
+    {
+        public override Type[] Transitions => [];
+        protected override string Area => "test";
+        protected override Task Load(CancellationToken token) => load(this, token);
+    }
+
+    sealed class Broken : State
+    {
+        public override Type[] Transitions => [];
+        public override void Enter(State? prevState, object[] args) => throw new InvalidOperationException("broken");
+    }
 
     [Fact]
     public void States_are_left_and_entered_as_they_allow()
@@ -61,5 +76,29 @@ public class StateMachineTests
         machine.SwitchState<A>();
         Assert.Equal(["C/"], log);
         Assert.Null(machine.CurrentState);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_flow_that_cannot_switch_opens_the_fatal_window_but_not_one_that_others_have_left(bool isSwitch)
+    {
+        using var game = new HeadlessGame();
+        game.ExpectException("broken");
+        var machine = game.App.Scope.Get<StateMachine>();
+        var late = new TaskCompletionSource();
+        machine.Add(new A()).Add(new Broken()).Add(new Flow(async (flow, token) =>
+        {
+            await Wait.NextFrame(token);
+            if (isSwitch) flow.Parent.SwitchState<Broken>();
+            await late.Task;
+        }));
+        machine.SwitchState<Flow>();
+        game.Run(1);
+        if (!isSwitch)
+        {
+            machine.SwitchState<A>();
+            late.SetException(new InvalidOperationException("late"));
+            game.Run(1);
+        }
+        Assert.Equal(isSwitch, game.Get<OopsPresenter>().IsShown);
     }
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Halden.Ui.Oops;
+using Quillfen.Stratum.Logging;
 
 namespace Halden.App.States;
 
@@ -32,8 +33,12 @@ public abstract class FlowState : State
         {
             await Load(token);
         }
-        catch (Exception) when (token.IsCancellationRequested)
+        catch (OperationCanceledException) when (token.IsCancellationRequested)
         {
+        }
+        catch (Exception error) when (token.IsCancellationRequested && error != Parent.SwitchError)
+        {
+            EngineConsole.LogWarning($"Failed after {Area} was left: {error}"); // The next state goes on all the same.
         }
         catch (Exception error)
         {
