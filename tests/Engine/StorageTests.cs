@@ -65,14 +65,15 @@ public sealed class StorageTests : IDisposable
         var preferences = game.App.Scope.Get<Preferences>();
         preferences.Set("sound", 1);
         game.Fail(preferences.Save);
-        Assert.Equal((1, player.PathOf("preferences.json")), (preferences.GetInt("sound"), player.Obstacle?.File));
+        Assert.Equal((1, player.PathOf("preferences.json")), (preferences.GetInt("sound"), player.FindObstacle()?.File));
         blocked.Delete();
+        Assert.Null(player.FindObstacle());
         preferences.Save();
-        Assert.Equal(("{\"sound\":1}", null), (player.ReadText("preferences.json"), player.Obstacle));
+        Assert.Equal("{\"sound\":1}", player.ReadText("preferences.json"));
     }
 
     [Fact]
-    public void A_file_that_was_set_aside_or_written_anew_stands_in_nobodys_way()
+    public void A_file_that_was_set_aside_or_unlocked_stands_in_nobodys_way()
     {
         var player = new PlayerFolder(place.FullName);
         using var game = new HeadlessGame(install: _ => { });
@@ -80,13 +81,15 @@ public sealed class StorageTests : IDisposable
         player.WriteText("window.txt", "0 0 540 960 0");
         using (File.Open(player.PathOf("window.txt"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             Assert.Null(player.Load("window.txt", text => text));
-        Assert.Equal((1, null), (player.SetAside.Count, player.Obstacle));
+        Assert.Equal((1, null), (player.SetAside.Count, player.FindObstacle()));
 
         player.WriteText("index.txt", "old");
         using (File.Open(player.PathOf("index.txt"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
             Assert.Throws<BlockedFileException>(() => player.ReadText("index.txt"));
-        player.WriteText("index.txt", "new");
-        Assert.Null(player.Obstacle);
+            Assert.Equal(player.PathOf("index.txt"), player.FindObstacle()?.File);
+        }
+        Assert.Null(player.FindObstacle());
     }
 
     [Fact]

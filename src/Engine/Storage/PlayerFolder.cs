@@ -6,6 +6,8 @@ namespace Engine;
 /// <summary>The folder that keeps this player's files. Only the player can read them, and each is written whole or not at all.</summary>
 public sealed class PlayerFolder
 {
+    (string File, bool IsWritten)? lastFailure;
+
     /// <param name="folder">Another folder is another player.</param>
     /// <exception cref="BlockedFileException"/>
     public PlayerFolder(string folder)
@@ -15,9 +17,6 @@ public sealed class PlayerFolder
     }
 
     public string Folder { get; }
-
-    /// <summary>The file that stands in the game's way: the last that could not be written, or one that could not be read.</summary>
-    public BlockedFileException? Obstacle { get; private set; }
 
     /// <summary>Where <see cref="Load"/> has kept damaged files, for whoever tells the player.</summary>
     public List<string> SetAside { get; } = [];
@@ -40,14 +39,12 @@ public sealed class PlayerFolder
         if (!File.Exists(path)) return null;
         try
         {
-            byte[] content = File.ReadAllBytes(path);
-            if (Obstacle is { IsWritten: false } && Obstacle.File == path) Obstacle = null;
-            return content;
+            return File.ReadAllBytes(path);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Obstacle = new(path, isWritten: false, error);
-            throw Obstacle;
+            lastFailure = (path, IsWritten: false);
+            throw new BlockedFileException(path, isWritten: false, error);
         }
     }
 
@@ -88,12 +85,11 @@ public sealed class PlayerFolder
                 stream.Flush(flushToDisk: true);
             }
             File.Move(unfinished, path, overwrite: true);
-            if (Obstacle is { IsWritten: true } || Obstacle?.File == path) Obstacle = null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Obstacle = error as BlockedFileException ?? new(path, isWritten: true, error);
-            throw Obstacle;
+            lastFailure = (path, IsWritten: true);
+            throw error as BlockedFileException ?? new(path, isWritten: true, error);
         }
         finally
         {
@@ -112,6 +108,32 @@ public sealed class PlayerFolder
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             throw new BlockedFileException(path, isWritten: true, error);
+        }
+    }
+
+    /// <summary>The last file that could not be read or written, if it still can't be; else null.</summary>
+    public BlockedFileException? FindObstacle() => lastFailure is var (file, isWritten) ? FindObstacle(file, isWritten) : null;
+
+    /// <summary>Tries whether a file can be read, or else whether there is room for it and it can be written; null when it can.</summary>
+    public static BlockedFileException? FindObstacle(string path, bool isWritten)
+    {
+        const int room = 1 << 16;
+        try
+        {
+            if (isWritten)
+            {
+                MakeFolder(Path.GetDirectoryName(path)!);
+                using var probe = new FileStream(path + ".probe", FileMode.Create, FileAccess.Write, FileShare.None, room, FileOptions.DeleteOnClose);
+                probe.Write(new byte[room]);
+                probe.Flush(flushToDisk: true);
+            }
+            var access = isWritten ? FileAccess.ReadWrite : FileAccess.Read;
+            if (Path.Exists(path)) File.Open(path, FileMode.Open, access, FileShare.ReadWrite | FileShare.Delete).Dispose();
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return error as BlockedFileException ?? new(path, isWritten, error);
         }
     }
 
@@ -139,7 +161,6 @@ public sealed class PlayerFolder
         try
         {
             SetAside.Add(DamagedFile.SetAside(path, damage));
-            if (Obstacle?.File == path) Obstacle = null; // It stands in nobody's way any more.
         }
         catch (BlockedFileException error)
         {

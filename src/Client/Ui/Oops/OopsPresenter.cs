@@ -39,7 +39,7 @@ public sealed class OopsPresenter : BasePresenter<OopsView>, IDefaultBindGlobal
             return false;
         }
         currentReason = reason;
-        obstacle = blocked ?? folder.Obstacle ?? FindObstacle();
+        obstacle = blocked ?? folder.FindObstacle() ?? FindObstacle();
         if (!await LoadWindow(token)) return false;
         ShowWindow();
         return true;
