@@ -11,10 +11,10 @@ public static class DamageNotice
     /// </summary>
     public static async Task Show(string serverFolder, CancellationToken token)
     {
-        string note = Path.Combine(serverFolder, Database.DamageNote);
-        if (!File.Exists(note)) return;
-        await Notice.Show("error_database", File.ReadAllText(note), token);
-        File.Delete(note);
+        foreach (var (file, isNewestPart) in DatabaseDamage.ReadNote(serverFolder))
+            await Notice.Show(isNewestPart ? "error_journal" : "error_database", file, token);
+        string note = Path.Combine(serverFolder, DatabaseDamage.Note);
+        if (File.Exists(note)) File.Delete(note);
     }
 
     /// <summary>The same for the player's own files.</summary>

@@ -1,6 +1,7 @@
 using Microsoft.Data.Sqlite;
 using Quillfen.Network.Http;
 using Server.Host;
+using Server.Ports;
 
 namespace Tests;
 
@@ -64,6 +65,32 @@ public class LocalServerTests
         using (var database = new Database(new(folder.FullName), new()))
             Assert.Equal(["steps"], database.Query("select name from sqlite_master where type = 'table'", row => row.GetString(0)));
         Assert.Empty(folder.GetFiles("*damage*"));
+        folder.Delete(recursive: true);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void An_empty_database_is_damaged_once_a_game_has_visited_the_server(bool hadVisitor, int kept)
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        if (hadVisitor) File.WriteAllText(Path.Combine(folder.FullName, Greeting.KeyFile), "key");
+        for (int start = 0; start < 2; start++)
+        {
+            File.WriteAllText(Database.FileIn(folder.FullName), ""); // A kill leaves it so, before the first table is written.
+            new Database(new(folder.FullName), new()).Dispose();
+        }
+        Assert.Equal(kept, DatabaseDamage.ReadNote(folder.FullName).Count());
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void A_database_with_a_damaged_count_of_steps_is_kept_and_a_new_one_begun()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        using (var database = new Database(new(folder.FullName), new())) database.Execute("insert into steps values ('shop', 'two')");
+        using (var database = new Database(new(folder.FullName), new())) database.Prepare("shop", "create table goods (name text)");
+        Assert.False(DatabaseDamage.ReadNote(folder.FullName).Single().IsNewestPart);
         folder.Delete(recursive: true);
     }
 

@@ -1,6 +1,7 @@
 using Engine;
 using Halden.Common;
 using Halden.Data.Profile;
+using Server.Host;
 
 namespace Tests;
 
@@ -101,10 +102,11 @@ public sealed class DamagedFileTests : IDisposable
         File.WriteAllText(journal, "what was played last");
         if (damage.Contains("gone")) File.Delete(file);
 
-        using var game = StartAgain($"{file} is damaged");
-        string kept = File.ReadAllText(Path.Combine(ServerPath, "damage.txt"));
-        Assert.Equal("what was played last", File.ReadAllText(kept + "-wal"));
-        if (File.Exists(kept)) Assert.Equal(content, File.ReadAllBytes(kept));
+        using var game = StartAgain("is damaged");
+        string kept = DatabaseDamage.ReadNote(ServerPath).Single().File;
+        string keptJournal = damage.Contains("gone") ? kept : kept + "-wal";
+        Assert.Equal("what was played last", File.ReadAllText(keptJournal));
+        if (!damage.Contains("gone")) Assert.Equal(content, File.ReadAllBytes(kept));
         AssertTold(game, kept, () => Game.DamageNotice.Show(ServerPath, default));
     }
 

@@ -5,20 +5,19 @@ namespace Engine;
 /// <summary>Keeps what can't be read under another name, since somebody may yet rescue it.</summary>
 public static class DamagedFile
 {
+    /// <summary>A name under which nothing is kept yet.</summary>
+    public static string NewName(string file) =>
+        Path.ChangeExtension(file, $"damaged-{TimeProvider.System.GetUtcNow():yyyyMMdd-HHmmss-fff}{Path.GetExtension(file)}");
+
     /// <summary>Gives the file a new name, which it returns.</summary>
     /// <param name="damage">For the log.</param>
-    /// <param name="note">A file into which the new name is written before anything is moved.</param>
-    /// <param name="companions">Endings of files that belong to it, as "-wal" for the journal of a database.</param>
     /// <exception cref="BlockedFileException">The folder does not allow it.</exception>
-    public static string SetAside(string file, string damage, string? note = null, params string[] companions)
+    public static string SetAside(string file, string damage)
     {
-        string time = $"{TimeProvider.System.GetUtcNow():yyyyMMdd-HHmmss-fff}";
-        string kept = Path.ChangeExtension(file, $"damaged-{time}{Path.GetExtension(file)}");
+        string kept = NewName(file);
         try
         {
-            if (note != null) File.WriteAllText(note, kept);
-            foreach (string ending in companions.Append(""))
-                if (File.Exists(file + ending)) File.Move(file + ending, kept + ending);
+            File.Move(file, kept);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -6,13 +6,11 @@ namespace Server.Host;
 /// <summary>What players own, in one file. All that a turn changes is written together, before anybody hears of it.</summary>
 public sealed class Database : IDisposable
 {
-    /// <summary>A file beside the database. It names the damaged one that was set aside, until the player has been told.</summary>
-    public const string DamageNote = "damage.txt";
-
     const string fileName = "server.db";
-    const int denied = 3, readOnly = 8, inputOutput = 10, corrupt = 11, full = 13, unopened = 14, notADatabase = 26;
+    const int denied = 3, readOnly = 8, inputOutput = 10, full = 13, unopened = 14;
 
-    static readonly string[] companions = ["-wal", "-shm", "-journal"];
+    /// <summary>The database is one file, and while it is open it has others with the same name and a further ending.</summary>
+    public static readonly string[] Endings = ["", Journal.Ending, "-shm", "-journal"];
 
     readonly string file;
     readonly SqliteConnection connection;
@@ -22,9 +20,9 @@ public sealed class Database : IDisposable
     /// <exception cref="BlockedFileException">Here as in all its methods: the disk is full, or does not let the file be read or written.</exception>
     public Database(ServerFolder folder, Turns turns)
     {
-        file = Path.Combine(folder.Path, fileName);
-        if (companions.Append("").Any(ending => File.Exists(file + ending)) && Use(IsDamaged)) SetAside();
-        connection = Use(() => Open(SqliteOpenMode.ReadWriteCreate));
+        file = FileIn(folder.Path);
+        Use(new DatabaseDamage(file).Keep);
+        connection = Use(() => Open(file, SqliteOpenMode.ReadWriteCreate));
         try
         {
             Execute("pragma journal_mode = wal");
@@ -80,56 +78,22 @@ public sealed class Database : IDisposable
 
     public void Dispose() => connection.Dispose();
 
-    /// <summary>For another process that wonders why the server fails: tries whether it can save. Null when it can.</summary>
+    /// <summary>For another process that wonders why the server fails: the file that can't be written, null when all can.</summary>
     public static BlockedFileException? FindObstacle(string folder)
     {
-        const string probe = "probe";
-        string file = Path.Combine(folder, fileName);
-        try
-        {
-            var files = new PlayerFolder(folder);
-            files.Write(probe, new byte[1 << 16]);
-            files.Delete(probe);
-            if (File.Exists(file)) File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete).Dispose();
-            return null;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            return new(file, isWritten: true, error.GetBaseException());
-        }
+        string file = FileIn(folder);
+        return Endings.Where(ending => ending == "" || Path.Exists(file + ending))
+            .Select(ending => PlayerFolder.FindObstacle(file + ending, isWritten: true))
+            .FirstOrDefault(obstacle => obstacle != null);
     }
 
-    SqliteConnection Open(SqliteOpenMode mode)
+    public static string FileIn(string folder) => Path.Combine(folder, fileName);
+
+    internal static SqliteConnection Open(string file, SqliteOpenMode mode)
     {
         var opened = new SqliteConnection($"{new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }}");
         opened.Open();
         return opened;
-    }
-
-    /// <summary>
-    /// Only reads, so that a damaged file stays as it was found; but a write that was cut has to be undone first.
-    /// A healthy one is never empty, and never missing while its journal is there.
-    /// </summary>
-    bool IsDamaged()
-    {
-        if (!File.Exists(file) || new FileInfo(file).Length == 0) return true;
-        try
-        {
-            using var reading = Open(File.Exists(file + "-journal") ? SqliteOpenMode.ReadWrite : SqliteOpenMode.ReadOnly);
-            using var check = new SqliteCommand("pragma quick_check(1)", reading);
-            return check.ExecuteScalar() is not "ok";
-        }
-        catch (SqliteException error) when (error.SqliteErrorCode is corrupt or notADatabase)
-        {
-            return true;
-        }
-    }
-
-    /// <summary>Keeps the damaged file and its journal, since somebody may yet rescue the players in them.</summary>
-    void SetAside()
-    {
-        string note = Path.Combine(Path.GetDirectoryName(file)!, DamageNote);
-        DamagedFile.SetAside(file, "the server begins with a new one", note, companions);
     }
 
     void Use(Action access) => Use(() =>
@@ -144,9 +108,10 @@ public sealed class Database : IDisposable
         {
             return access();
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is denied or readOnly or inputOutput or full or unopened)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException
+            or SqliteException { SqliteErrorCode: denied or readOnly or inputOutput or full or unopened })
         {
-            throw new BlockedFileException(file, isWritten: true, error);
+            throw FindObstacle(Path.GetDirectoryName(file)!) ?? new(file, isWritten: true, error);
         }
     }
 

@@ -12,7 +12,10 @@ namespace Server.Ports;
 /// </summary>
 public sealed class Greeting
 {
-    const string path = "/greeting/", name = "Brindle server ", keyFile = "greeting.key";
+    /// <summary>Made when the first game visits the server.</summary>
+    public const string KeyFile = "greeting.key";
+
+    const string path = "/greeting/", name = "Brindle server ";
     const int keySize = 32;
     static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
 
@@ -47,7 +50,7 @@ public sealed class Greeting
         if (FindKey(folder) is not { } key)
         {
             key = RandomNumberGenerator.GetBytes(keySize);
-            folder.Write(keyFile, key);
+            folder.Write(KeyFile, key);
         }
         return new(request, 200, HttpBody.Text(Sign(key, request.Uri.AbsolutePath[path.Length..])));
     }
@@ -57,7 +60,7 @@ public sealed class Greeting
     {
         try
         {
-            return folder.Read(keyFile) is { Length: keySize } key ? key : null;
+            return folder.Read(KeyFile) is { Length: keySize } key ? key : null;
         }
         catch (BlockedFileException)
         {
