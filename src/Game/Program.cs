@@ -63,7 +63,7 @@ static async Task<int> Serve(CommandLine options)
     catch (Exception error) when (FindFileError(error) is { } fileError and not PortTakenException)
     {
         EngineConsole.LogError($"The server cannot run: {fileError.Message}");
-        return failed;
+        return fileError is BlockedFileException { IsUnfit: true } ? ServerProcess.UnfitCode : failed;
     }
 }
 

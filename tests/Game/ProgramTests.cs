@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
+using Server.Host;
 using Server.Ports;
 
 namespace Tests;
@@ -107,6 +108,39 @@ public class ProgramTests
             Assert.Equal(1, program.ExitCode);
         }
         folder.Delete(recursive: true);
+    }
+
+    [Theory]
+    [InlineData("server.lock", "it is a folder")]
+    [InlineData("server.db-wal", "it is a folder")]
+    [InlineData("server.db", "a newer version has written it")]
+    public void The_fatal_window_names_the_file_that_keeps_the_server_from_starting(string name, string obstacle)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var home = Directory.CreateTempSubdirectory("obstacle");
+        int port = FreePort();
+        string player = Path.Combine(home.FullName, "player"), log = Path.Combine(player, "game.log");
+        var server = home.CreateSubdirectory($"Brindle server {port}");
+        using (var database = new Database(new(server.FullName), new()))
+            if (obstacle.Contains("newer")) database.Execute("insert into steps values ('players', 99)");
+        string file = Path.Combine(server.FullName, name);
+        if (obstacle.Contains("folder")) Directory.CreateDirectory(file);
+
+        using (var screen = new XServer())
+        {
+            var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game"), ["--data", player, "--server", $"http://127.0.0.1:{port}"])
+            {
+                RedirectStandardError = true,
+                Environment = { ["DISPLAY"] = screen.Display, ["XDG_DATA_HOME"] = home.FullName },
+            };
+            using var game = Process.Start(start)!;
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(log) && File.ReadAllText(log).Contains("Oops TryShowWindow"), 60_000));
+            game.Kill(entireProcessTree: true);
+            string[] lines = game.StandardError.ReadToEnd().Split('\n');
+            Assert.Contains(lines, line => line.StartsWith("The server cannot run: ") && line.Contains(file));
+            Assert.Contains(lines, line => line.StartsWith($"{file} cannot be "));
+        }
+        home.Delete(recursive: true);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Engine;
 using Microsoft.Data.Sqlite;
 using Quillfen.Network.Http;
 using Server.Host;
@@ -108,6 +109,8 @@ public class LocalServerTests
             Assert.Empty(newer.Query("select * from claims", row => row.GetString(0)));
             Assert.Throws<InvalidOperationException>(() => newer.Prepare("road", "create table seasons (number integer)"));
         }
+        using (var older = new Database(folder, new Turns()))
+            Assert.True(Assert.Throws<BlockedFileException>(() => older.Prepare("shop", steps)).IsUnfit);
         Directory.Delete(folder.Path, true);
     }
 }

@@ -9,6 +9,9 @@ public sealed class BlockedFileException(string file, bool isWritten, Exception 
     /// <summary>True when writing has failed, as on a full disk; false when reading has.</summary>
     public bool IsWritten => isWritten;
 
+    /// <summary>True when nothing keeps the file from being read, but this version of the game can't use what it holds.</summary>
+    public bool IsUnfit { get; init; }
+
     /// <summary>No stack trace, in the log either: the message says all that is needed to mend it.</summary>
     public override string ToString() => Message;
 

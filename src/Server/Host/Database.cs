@@ -43,18 +43,29 @@ public sealed class Database : IDisposable
     /// Makes a feature's tables and brings those of older versions up to date; it is called from the feature's constructor.
     /// Steps are counted for each feature apart and run once, so they are only ever added at the end.
     /// </summary>
+    /// <exception cref="BlockedFileException">Also when this version of the game does not know what to do with the tables.</exception>
     public void Prepare(string feature, params string[] steps)
     {
         // Two features of one name would share a count, and the steps of the second would be skipped.
         if (!prepared.Add(feature)) throw new InvalidOperationException($"Two features call their tables '{feature}'");
         int done = Query("select done from steps where feature = ?1", row => row.GetInt32(0), feature).FirstOrDefault();
+        if (done > steps.Length) throw Unfit(new InvalidDataException("A newer version of the game has written it."));
         for (; done < steps.Length; done++)
         {
             using var step = Use(connection.BeginTransaction);
-            Execute(steps[done]);
+            try
+            {
+                Execute(steps[done]);
+            }
+            catch (SqliteException error)
+            {
+                throw Unfit(error);
+            }
             Execute("insert or replace into steps values (?1, ?2)", feature, done + 1);
             Use(step.Commit);
         }
+
+        BlockedFileException Unfit(Exception cause) => new(file, isWritten: false, cause) { IsUnfit = true };
     }
 
     /// <summary>Runs a statement, with "?1", "?2" and so on for the values; gives the number of rows that it changed.</summary>

@@ -11,6 +11,9 @@ namespace Server.Ports;
 /// <param name="isDeveloperMode">Such a server has a port and players of its own.</param>
 public sealed class ServerProcess(Uri address, bool isDeveloperMode)
 {
+    /// <summary>The process ends with this code when its database does not fit this version of the game.</summary>
+    public const int UnfitCode = 3;
+
     /// <summary>Where the game looks for its local server.</summary>
     public static readonly Uri Address = new("http://127.0.0.1:8100");
 
@@ -22,6 +25,8 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
 
     /// <summary>Where the server keeps its players and its log.</summary>
     public string Folder => IsAtUsualAddress ? PlayerFolder.UsualPlace(NameOf(isDeveloperMode)) : FolderAt($"{address.Port}", isDeveloperMode);
+
+    string LockFile => Path.Combine(Folder, "server.lock");
 
     bool IsAtUsualAddress => address == AddressFor(isDeveloperMode);
 
@@ -65,14 +70,13 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     async Task<FileStream> TakeFolder()
     {
         PlayerFolder.MakeFolder(Folder);
-        string file = Path.Combine(Folder, "server.lock");
         for (var waiting = Stopwatch.StartNew(); ; await Task.Delay(50))
         {
             try
             {
-                return File.Open(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+                return File.Open(LockFile, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             }
-            catch (IOException) when (File.Exists(file) && waiting.Elapsed < patience)
+            catch (IOException) when (File.Exists(LockFile) && waiting.Elapsed < patience)
             {
                 if (Listens()) throw new PortTakenException(address.Port, isDeveloperMode);
             }
@@ -120,8 +124,17 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     public async Task<bool> IsAnothers() => address.IsLoopback && !IsAtUsualAddress
         && !await Greeting.IsAnsweredAt(address, Folder) && await Greeting.IsAnsweredAt(address, serverFolder: null);
 
-    /// <summary>What keeps a server on this machine from saving.</summary>
-    public BlockedFileException? FindObstacle() => address.IsLoopback ? Database.FindObstacle(Folder) : null;
+    /// <summary>What keeps a server on this machine from running or from saving; null when it is no file.</summary>
+    public BlockedFileException? FindObstacle()
+    {
+        if (!address.IsLoopback) return null;
+        if (started is { HasExited: true, ExitCode: UnfitCode })
+            return new(Database.FileIn(Folder), isWritten: false, new InvalidDataException("The server can't use it.")) { IsUnfit = true };
+        string[] files = [LockFile, Path.Combine(Folder, Greeting.KeyFile)];
+        return files.Select(file => PlayerFolder.FindObstacle(file, isWritten: false))
+            // A running server keeps others from its lock too, but then it is not the system that denies them the file.
+            .FirstOrDefault(obstacle => obstacle is { InnerException: UnauthorizedAccessException }) ?? Database.FindObstacle(Folder);
+    }
 
     /// <summary>Whether our server listens. One that is about to end does so for a moment longer, but answers no more.</summary>
     /// <exception cref="PortTakenException">Something else goes on listening there.</exception>

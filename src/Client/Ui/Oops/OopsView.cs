@@ -25,6 +25,7 @@ public sealed class OopsView : Popup
         var (title, description, sign) = reason switch
         {
             OopsReasonEnum.AlreadyConnection => ("error_disconnect_title", "error_already_connection_description", "members"),
+            _ when obstacle is { IsUnfit: true } => ("error_unfit_title", "error_unfit_description", "warning"),
             _ when obstacle is { IsWritten: true } => ("error_disk_title", "error_disk_description", "warning"),
             _ when obstacle != null => ("error_file_title", "error_file_description", "warning"),
             OopsReasonEnum.Network => ("error_network_title", "error_network_description", "network_warning"),
