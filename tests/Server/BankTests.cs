@@ -36,11 +36,10 @@ public sealed class BankTests : IDisposable
     }
 
     [Fact]
-    public void A_computer_that_has_forgotten_the_date_has_deals_too()
+    public void A_first_start_without_the_date_has_deals_too()
     {
-        var deals = Deals(server.LogIn(player));
-        server.StayOffUntil("1970-01-01T12:00:00Z");
-        Assert.Equal(deals.Length, Deals(server.LogIn(player)).Length);
+        using var undated = new ServerAlone("1970-01-01T12:00:00Z");
+        Assert.Equal(Deals(server.LogIn(player)).Length, Deals(undated.LogIn(player)).Length);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Halden.Data;
 using Halden.InGameEvents;
+using Halden.Match.Commands;
 using Halden.Pve;
 using Halden.Shops.Offers;
 using Server.Events;
@@ -59,7 +60,7 @@ public sealed class EventCalendarTests
     const string today = "2026-01-03T12:00Z", nextYear = "2027-01-03T12:00Z";
 
     [Fact]
-    public void After_a_start_with_the_clock_a_year_ahead_the_events_go_on_and_nothing_is_had_twice()
+    public void After_a_week_with_the_clock_a_year_ahead_the_events_go_on_and_nothing_is_had_twice()
     {
         using var server = new ServerAlone(today, typeof(Fair));
         var guest = server.LogIn(player);
@@ -67,13 +68,13 @@ public sealed class EventCalendarTests
         server.Get<Seasons>().CountMatch(player);
         var gift = new PurchaseOfferCommand("daily_gift", "daily");
         Assert.True(guest.Commits(gift));
-        server.StayOffUntil(nextYear);
+        server.GetUsedTo(nextYear);
         guest = server.LogIn(player);
         Assert.True(guest.Commits(gift));
         int rating = server.Get<PlayerStore>().Get(player).Rating;
         server.Get<RegionStore>().Save(player, new("pond", OpensAt: Unix(nextYear) + 3600));
 
-        server.StayOffUntil(today);
+        server.GetUsedTo(today);
         guest = server.LogIn(player);
         long[] ends =
         [
@@ -105,18 +106,20 @@ public sealed class EventCalendarTests
         using var server = new ServerAlone("2026-01-05T15:00Z", typeof(Fair));
         var guest = server.LogIn(player);
         var arriving = server.Connect(1002, "Game");
-        if (place == "in a match") server.Connect(player, "lobby");
-        if (place != "asleep") server.RunUntil("2026-01-05T15:59:59Z");
+        if (place == "in a match") guest.Ask(new StartPracticeCommand { usedDeck = "0" });
         guest.Forget();
-        server.RunUntil("2026-01-05T16:00Z");
+        if (place == "asleep")
+        {
+            server.SleepUntil("2026-01-05T16:00Z");
+            Assert.Empty(guest.Heard); // The game may be about to begin anew.
+        }
+        server.RunUntil(place == "asleep" ? "2026-01-05T16:00:04Z" : "2026-01-05T16:00Z");
         string[] told = [.. guest.Heard.Where(push => push is "fair_before" or "event_change_status" or "fair_after")];
         Assert.Equal(["fair_before", "event_change_status", "fair_after"], told);
-        Assert.Equal(place == "at home", guest.Heard[^1] == "apply_rewards");
+        Assert.Equal(place != "in a match", guest.Heard[^1] == "apply_rewards");
         Assert.Empty(arriving.Heard);
 
-        // After a sleep the game begins anew.
-        if (place == "asleep") guest = server.LogIn(player);
-        else guest.Ask(new ForceSyncOffersCommand());
-        Assert.Equal(place != "at home", guest.Heard.Contains("apply_rewards"));
+        guest.Ask(new ForceSyncOffersCommand());
+        Assert.Equal(place == "in a match", guest.Heard.Contains("apply_rewards"));
     }
 }

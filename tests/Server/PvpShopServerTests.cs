@@ -114,7 +114,7 @@ public sealed class PvpShopServerTests : IDisposable
     {
         var gems = new PvpShopPurchaseCommand(2, 2, "price_soft");
         Assert.True(guest.Commits(gems));
-        server.StayOffUntil("2025-01-04T00:00:00Z");
+        server.GetUsedTo("2025-01-11T00:00:00Z");
         Assert.Equal(0, Badges); // As on a client that is there and hears of the change.
         var back = server.LogIn(id.Value);
         Assert.Single(GiftsOf(back), item => item is { currencyItem: CurrencyTypeEnum.Soft, count: 24 * 3 });

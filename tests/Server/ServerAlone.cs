@@ -27,7 +27,16 @@ sealed class ServerAlone : TimeProvider, IDisposable
 
     public T Get<T>() where T : notnull => server.Get<T>();
 
+    /// <summary>Leaves out all but the last seconds.</summary>
     public void RunUntil(string time)
+    {
+        var end = DateTimeOffset.Parse(time);
+        if (now < end.AddSeconds(-10)) now = end.AddSeconds(-10);
+        for (; now < end; now = now.AddSeconds(1)) server.Step();
+        SleepUntil(time);
+    }
+
+    public void SleepUntil(string time)
     {
         now = DateTimeOffset.Parse(time);
         server.Step();
@@ -38,6 +47,13 @@ sealed class ServerAlone : TimeProvider, IDisposable
         server.Dispose();
         now = DateTimeOffset.Parse(time);
         server = Start();
+    }
+
+    /// <summary>Like <see cref="StayOffUntil"/>, but the server believes a date that is wrong, since the clock has gone on to it for a week.</summary>
+    public void GetUsedTo(string time)
+    {
+        StayOffUntil($"{DateTimeOffset.Parse(time).AddDays(-8):o}");
+        StayOffUntil(time);
     }
 
     public Guest LogIn(long player)

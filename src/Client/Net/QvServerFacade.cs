@@ -107,7 +107,7 @@ public sealed class QvServerFacade : IQvServerFacade, IInitializable, IDefaultBi
     QvMultiServer CreateServer()
     {
         var server = new QvMultiServer(jsonParser, sockets, ticks, loop);
-        server.OnTimeReceived += time => onFrontTimeReceived?.Invoke(time.ToUnixTimeSeconds());
+        server.OnTimeReceived += time => onFrontTimeReceived?.Invoke(time.ToUnixTimeMilliseconds() / 1000d);
         server.onError += error => onError?.Invoke(error);
         server.OnStateChanged += state => OnStateChanged(state, isMain: server == Main);
         server.onReceive += (backId, message) =>

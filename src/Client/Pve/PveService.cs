@@ -5,6 +5,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Match;
 using Halden.Net;
+using Halden.Services;
 using Quillfen.Stratum.Events;
 
 namespace Halden.Pve;
@@ -22,13 +23,12 @@ public sealed class PveService : IService, IInitializable, IDisposable
     [ZInject] readonly MapService mapService = null!;
     [ZInject] readonly Preferences preferences = null!;
     [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly TimeController timeController = null!;
 
     OrderedDictionary<string, PveRegionModel> regions = [];
     PvEMatchData? notFinishedMatch;
     string? openingRegionId, currentRegionId;
     double openingRegionRealTimeStamp;
-
-    double UnixNow => clock.Utc.ToUnixTimeMilliseconds() / 1000d;
 
     public void Initialize() => commandServer.RegisterHandler<OnSyncPveCommand>(OnSyncPveCommand);
     public void Dispose() => commandServer.UnregisterHandler<OnSyncPveCommand>(OnSyncPveCommand);
@@ -59,13 +59,13 @@ public sealed class PveService : IService, IInitializable, IDisposable
     // The unfinished match
 
     public PvEMatchData? GetRawSavedMatch() => notFinishedMatch;
-    public bool IsMatchInProgress(string regionId) => notFinishedMatch?.regionId == regionId && UnixNow < notFinishedMatch.endTime;
+    public bool IsMatchInProgress(string regionId) => notFinishedMatch?.regionId == regionId && SecondsUntil(notFinishedMatch.endTime) > 0;
 
     /// <summary>It does not run down during a match.</summary>
     public float GetExistsMatchTimeLeft()
     {
         double played = gameService.CurrentGame is { } game ? clock.Real - game.MatchStartRealTime : 0;
-        return notFinishedMatch is null ? 0 : (float)Math.Max(0, notFinishedMatch.endTime - UnixNow + played);
+        return notFinishedMatch is null ? 0 : (float)Math.Max(0, SecondsUntil(notFinishedMatch.endTime) + played);
     }
 
     public string GetExistsMatchKey() => notFinishedMatch?.matchKey ?? "";
@@ -77,12 +77,14 @@ public sealed class PveService : IService, IInitializable, IDisposable
     public int GetLastPveDeckIndex() => preferences.GetInt(lastDeckIndexKey);
     public void SetLastPveDeckIndex(int index) => preferences.Set(lastDeckIndexKey, index);
 
+    double SecondsUntil(long time) => timeController.GetRealTimeSinceStartup(time) - clock.Real;
+
     void OnSyncPveCommand(OnSyncPveCommand command)
     {
         currentRegionId = null;
         notFinishedMatch = command.notFinishedMatch;
         (openingRegionId, long opensAt) = command.openingRegionsTime.FirstOrDefault();
-        if (openingRegionId is not null) openingRegionRealTimeStamp = clock.Real + opensAt - UnixNow;
+        if (openingRegionId is not null) openingRegionRealTimeStamp = timeController.GetRealTimeSinceStartup(opensAt);
         foreach (var region in regions.Values)
         {
             var progress = command.regions.GetValueOrDefault(region.RegionId)?.maps[0];

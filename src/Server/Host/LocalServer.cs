@@ -19,6 +19,7 @@ public sealed class LocalServer : IDisposable
 
     readonly IContainer container;
 
+    /// <param name="time">The computer's clock, which may be wrong.</param>
     /// <param name="folder">Where the server keeps what players own.</param>
     /// <param name="random">Decides everything that chance does; with a seed it does the same each time.</param>
     /// <param name="features">Further classes with marked methods, beside those of this project.</param>
@@ -26,12 +27,13 @@ public sealed class LocalServer : IDisposable
     {
         PlayerFolder.MakeFolder(folder);
         var builder = new ContainerBuilder();
-        builder.RegisterInstance(time).ExternallyOwned();
+        builder.Register(server => new ServerClock(time, server.Resolve<Database>())).AsSelf().As<TimeProvider>().SingleInstance();
         builder.RegisterInstance(new ServerFolder(folder));
         builder.RegisterInstance(random);
         builder.RegisterInstance<Action<Exception>>(error => Failed(error));
         builder.RegisterSource(new AnyConcreteTypeNotAlreadyRegisteredSource().WithRegistrationsAs(any => any.SingleInstance()));
         container = builder.Build();
+        Get<ClockWatch>();
         foreach (var type in typeof(LocalServer).Assembly.GetTypes().Concat(features)) Install(type);
     }
 

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using Halden.Net;
 using Quillfen.Network.Connection;
+using Quillfen.Network.Fronts;
 using Quillfen.Network.Messages;
 using Quillfen.Network.Packages;
 using Quillfen.Network.SystemMessages;
@@ -17,6 +18,12 @@ public sealed class Front(
     readonly Dictionary<string, Link> links = [];
 
     public Visitor Open(ISocket socket) => new(this, socket);
+
+    /// <summary>Tells all clients the server's time anew.</summary>
+    internal void TellTime()
+    {
+        foreach (var link in links.Values.ToArray()) link.System.Send(new FrontTimeMessage(time.GetUtcNow()));
+    }
 
     /// <summary>Nothing when the first message is not the beginning of a connection; then the socket is closed.</summary>
     internal Link? Greet(ISocket socket, byte[] handshake)

@@ -15,11 +15,11 @@ public sealed class SpecialOffers
     readonly Database database;
     readonly PlayerStore players;
     readonly Purchases purchases;
-    readonly TimeProvider time;
+    readonly ServerClock time;
     readonly SpecialOfferRules rules;
 
     public SpecialOffers(
-        Clients clients, Database database, PlayerStore players, Purchases purchases, TimeProvider time, GameContent content)
+        Clients clients, Database database, PlayerStore players, Purchases purchases, ServerClock time, GameContent content)
     {
         this.clients = clients;
         this.database = database;
@@ -50,8 +50,6 @@ public sealed class SpecialOffers
         var player = players.Get(client.Player);
         foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player)))
             database.Execute("insert or ignore into special_offers values (?1, ?2, ?3, 0)", player.Id.Value, offer.id, End);
-        // One that was begun while the computer's clock was ahead would stay for too long.
-        database.Execute("update special_offers set ends = ?2 where player = ?1 and ends > ?2", player.Id.Value, End);
         SendRunning(client);
     }
 
@@ -93,8 +91,10 @@ public sealed class SpecialOffers
 
     /// <summary>The ends of those that are neither bought nor over.</summary>
     Dictionary<string, long> Running(PlayerId player) =>
-        database.Query("select offer, ends from special_offers where player = ?1 and not bought and ends > ?2",
-            row => (row.GetString(0), row.GetInt64(1)), player.Value, time.GetUtcNow().ToUnixTimeSeconds()).ToDictionary();
+        database.Query("select offer, ends from special_offers where player = ?1 and not bought",
+                row => (Id: row.GetString(0), Ends: time.ReadEnd(row.GetInt64(1), longest: 3600 * rules.hours)), player.Value)
+            .Where(offer => offer.Ends > time.GetUtcNow().ToUnixTimeSeconds())
+            .ToDictionary();
 
     ShopSpecialOfferData Describe(SpecialOfferRules.Offer offer, long ends)
     {

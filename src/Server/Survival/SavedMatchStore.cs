@@ -17,9 +17,9 @@ sealed class SavedMatchStore
 
     readonly Database database;
     readonly RegionCatalogue catalogue;
-    readonly TimeProvider time;
+    readonly ServerClock time;
 
-    public SavedMatchStore(Database database, GameContent content, RegionCatalogue catalogue, TimeProvider time)
+    public SavedMatchStore(Database database, GameContent content, RegionCatalogue catalogue, ServerClock time)
     {
         this.database = database;
         this.catalogue = catalogue;
@@ -48,14 +48,8 @@ sealed class SavedMatchStore
     {
         var saved = database.Query("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();
         if (saved == null || catalogue.Find(saved.RegionId) is not { } region) return null;
-        long now = time.GetUtcNow().ToUnixTimeSeconds(), latest = now + region.SaveSeconds;
-        if (saved.EndTime > latest)
-        {
-            // It was saved while the computer's clock was ahead.
-            saved = saved with { EndTime = latest };
-            Save(saved);
-        }
-        return saved.Digest == Digest ? saved : saved with { EndTime = Math.Min(saved.EndTime, now) };
+        long end = saved.Digest == Digest ? saved.EndTime : 0;
+        return saved with { EndTime = time.ReadEnd(end, longest: region.SaveSeconds) };
     }
 
     public void Save(SavedMatch saved) => database.Execute(

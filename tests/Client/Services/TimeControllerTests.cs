@@ -1,3 +1,6 @@
+using Engine;
+using Halden.Data;
+using Halden.InGameEvents;
 using Halden.Match;
 using Halden.Services;
 using Quillfen.Stratum.Events;
@@ -24,5 +27,19 @@ public class TimeControllerTests
         match.CurrentGame = new() { IsValid = true };
         time.SetTime(here + 60);
         Assert.Equal(58, time.GetRealTimeSinceStartup(here + 120) - game.App.Loop.Clock.Real, .1);
+    }
+
+    [Fact]
+    public void The_servers_time_goes_on_when_the_computers_clock_is_set()
+    {
+        using var game = SignedIn.EnterMenu();
+        double TimeLeft() => game.Get<InGameEventsController>().GetExpireRealTime(InGameEventTypeEnum.DailyDeals) - game.Get<Clock>().Real;
+        double left = TimeLeft();
+        foreach (int years in (int[])[-56, 56])
+        {
+            game.MoveCalendar(TimeSpan.FromDays(365.25 * years));
+            left -= 5.5;
+            Assert.Equal(left, TimeLeft(), 2d);
+        }
     }
 }

@@ -2,6 +2,7 @@ using Halden.Cards.Rewards;
 using Halden.Data;
 using Halden.Data.Profile;
 using Halden.InGameEvents;
+using Halden.Match.Commands;
 using Halden.Progression.Leagues;
 using Halden.Shops.Offers;
 using Server.Players;
@@ -102,8 +103,9 @@ public sealed class SeasonTests
     public void A_player_in_a_match_hears_of_the_end_at_home()
     {
         using var server = new ServerAlone(running);
-        var guest = Enter(server, 1, 3500);
-        server.Connect(1, "lobby");
+        var guest = Enter(server, 1001, 3500);
+        guest.Ask(new StartPracticeCommand { usedDeck = "0" });
+        guest.Forget();
         server.RunUntil(end);
         Assert.Empty(Prizes(guest));
         Assert.Empty(News(guest));

@@ -2,6 +2,7 @@ using Engine;
 using Halden.App;
 using Halden.Common;
 using Halden.Data.Profile;
+using Halden.Services;
 using Halden.Services.Localization;
 using Halden.Ui.Components;
 using static Halden.Ui.Kit.Pieces;
@@ -15,6 +16,7 @@ public abstract class GuildsBaseChatMessageView : Widget
 
     [ZInject] protected readonly Clock clock = null!;
     [ZInject] protected readonly LocalizationService localizationService = null!;
+    [ZInject] readonly TimeController timeController = null!;
     [ZInject] protected readonly UserController userController = null!;
 
     protected readonly Stack container = Column(0);
@@ -87,7 +89,8 @@ public abstract class GuildsBaseChatMessageView : Widget
     {
         line.Align = new(side, 1);
         container.Rect.Pivot = new(side, .5f);
-        sendRealTime = clock.Real - Math.Max(0, (clock.Utc.UtcDateTime - model.SendTime.ToUniversalTime()).TotalSeconds);
+        long sendTime = new DateTimeOffset(model.SendTime).ToUnixTimeMilliseconds();
+        sendRealTime = Math.Min(clock.Real, timeController.GetRealTimeSinceStartup(sendTime));
         messageLabel.Value = Markup.Plain(model.Message);
         // With fixed sizes the texts of a long chat are not measured again whenever one line changes.
         messageLabel.Width(Math.Min(widest, messageLabel.Measure(0)));

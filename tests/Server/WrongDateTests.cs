@@ -1,0 +1,155 @@
+using Halden.Cards.Rewards;
+using Halden.Data;
+using Halden.InGameEvents;
+using Halden.Pve;
+using Halden.Shops.Offers;
+using Halden.Shops.PvpShop;
+using Quillfen.Stratum.Data;
+using Server.Host;
+using Server.Players;
+using Server.Progression;
+using Server.Shops;
+using Server.Survival;
+
+namespace Tests;
+
+/// <summary>The computer's clock is wrong for a while.</summary>
+public sealed class WrongDateTests : IDisposable
+{
+    const long player = 1001;
+    static readonly PurchaseOfferCommand gift = new("daily_gift", "daily");
+
+    /// <summary>On this Saturday the Duel Shop and a season run.</summary>
+    static readonly DateTimeOffset today = DateTimeOffset.Parse("2026-01-10T12:00Z");
+
+    readonly ServerAlone server = new($"{today:o}");
+
+    /// <summary>The player has begun or used all that ends at a date.</summary>
+    public WrongDateTests()
+    {
+        server.LogIn(player);
+        server.Get<Turns>().Run(() =>
+        {
+            server.Get<PlayerStore>().Rate(player, 5001);
+            var record = server.Get<PlayerStore>().Get(player);
+            record.Level = 4;
+            server.Get<PlayerStore>().Save(record);
+            server.Get<Seasons>().CountMatch(player);
+            for (int win = 0; win < 4; win++) server.Get<Rewards>().Grant(player, server.Get<PvpShop>().EarningsOf(player, score: 1));
+            SaveMatch();
+        });
+        var guest = server.LogIn(player);
+        Assert.True(guest.Commits(gift));
+        Assert.True(guest.Commits(new PvpShopPurchaseCommand(2, 2, PvpShopPurchaseCommand.SoftKey)));
+    }
+
+    public void Dispose() => server.Dispose();
+
+    public static TheoryData<string, int> WrongDates
+    {
+        get
+        {
+            var cases = new TheoryData<string, int>();
+            string[] dates = ["1970-01-01T03:30Z", "2025-12-22T03:30Z", "2026-01-09T03:30Z", "2026-01-10T00:00Z", "2027-01-10T03:30Z"];
+            foreach (string date in dates)
+                foreach (int starts in (int[])[1, 2]) cases.Add(date, starts);
+            return cases;
+        }
+    }
+
+    /// <param name="starts">An hour lies between two. At 04:00 the game's next day begins.</param>
+    [Theory, MemberData(nameof(WrongDates))]
+    public void After_a_wrong_date_all_is_as_it_was(string wrong, int starts)
+    {
+        string before = Describe(server.LogIn(player));
+        for (int hour = 0; hour < starts; hour++)
+        {
+            server.StayOffUntil($"{DateTimeOffset.Parse(wrong).AddHours(hour):o}");
+            Assert.False(server.LogIn(player).Commits(gift));
+        }
+        server.StayOffUntil($"{today.AddHours(starts):o}");
+        var guest = server.LogIn(player);
+        Assert.Equal(before, Describe(guest));
+        Assert.False(guest.Commits(gift));
+    }
+
+    [Fact]
+    public void What_begins_while_the_date_is_wrong_lasts_as_long_as_ever()
+    {
+        server.StayOffUntil("1970-01-01T03:30Z");
+        server.Get<Turns>().Run(() =>
+        {
+            server.Get<SavedMatchStore>().Delete(player);
+            SaveMatch();
+            server.Get<Database>().Execute("delete from special_offers");
+        });
+        long[] lifetimes = TimesLeft(server.LogIn(player));
+        server.RunUntil($"{today.AddHours(1):o}"); // The network has told the time.
+        Assert.Equal(lifetimes.Select(left => left - 3600), TimesLeft(server.LogIn(player)));
+    }
+
+    [Fact]
+    public void A_wrong_date_at_the_first_start_after_an_update_does_no_harm()
+    {
+        string before = Describe(server.LogIn(player));
+        server.Get<Database>().Execute("drop table clock; delete from steps where feature = 'clock'");
+        server.StayOffUntil("1970-01-01T03:30Z");
+        server.StayOffUntil($"{today.AddHours(1):o}");
+        Assert.Equal(before, Describe(server.LogIn(player)));
+    }
+
+    /// <summary>Such a date is believed at first: the player may have been away for so long.</summary>
+    [Theory, InlineData(1), InlineData(30), InlineData(100)]
+    public void After_a_date_that_lies_ahead_nothing_has_run_out_and_nothing_is_had_twice(int days)
+    {
+        var before = TimesLeft(server.LogIn(player));
+        int gifts = 1, coins = 0;
+        Enter(today.AddDays(days));
+        var guest = Enter(today.AddHours(1));
+        Assert.Equal(before.Select(left => left - 3600), TimesLeft(guest));
+
+        const int daysAfter = 14;
+        for (int day = 1; day <= daysAfter; day++) Enter(today.AddDays(day));
+        Assert.Equal(1 + daysAfter, gifts);
+        Assert.Equal(24 * 3, coins);
+
+        ServerAlone.Guest Enter(DateTimeOffset time)
+        {
+            server.StayOffUntil($"{time:o}");
+            var guest = server.LogIn(player);
+            var rewards = guest.HeardOf<OnApplyRewardCommand>().SelectMany(reward => reward.items);
+            coins += rewards.Where(item => item.currencyItem == CurrencyTypeEnum.Soft).Sum(item => item.count);
+            if (server.LogIn(player).Commits(gift)) gifts++;
+            return server.LogIn(player);
+        }
+    }
+
+    /// <summary>Of the saved match and the special offers.</summary>
+    long[] TimesLeft(ServerAlone.Guest guest)
+    {
+        long now = server.Get<TimeProvider>().GetUtcNow().ToUnixTimeSeconds();
+        var offers = guest.HeardOf<OnSyncOffersCommand>().Single().currentOffers.Values;
+        return [guest.HeardOf<OnSyncPveCommand>().Single().notFinishedMatch!.endTime - now, .. offers.Select(offer => offer.endtime - now)];
+    }
+
+    void SaveMatch()
+    {
+        var saves = server.Get<SavedMatchStore>();
+        saves.Save(new(player, "key", "lawn", "deck", saves.Digest, new(null!, 0, [], 1, []))
+        {
+            EndTime = server.Get<TimeProvider>().GetUtcNow().AddDays(1).ToUnixTimeSeconds(),
+        });
+    }
+
+    /// <summary>What the player is told at a login of all that a date can end.</summary>
+    string Describe(ServerAlone.Guest guest)
+    {
+        IData[] told =
+        [
+            .. guest.HeardOf<OnSyncEventsCommand>(), .. guest.HeardOf<OnSyncPveCommand>(), .. guest.HeardOf<OnSyncOffersCommand>(),
+            .. guest.HeardOf<OnSyncPvpShopCommand>(), .. guest.HeardOf<OnSyncDailyCommand>(),
+        ];
+        var wallet = Enum.GetValues<CurrencyTypeEnum>().Select(currency => $"{currency} {server.Get<WalletStore>().Count(player, currency)}");
+        return string.Join('\n', [.. told.Select(command => $"{server.Get<DataParser>().SerializeNested(command)}"), .. wallet]);
+    }
+}
