@@ -236,7 +236,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     public void MoveCalendar(TimeSpan time)
     {
         firstDate += time;
-        Run(1.5);
+        Run(5.5);
     }
 
     /// <summary>The first visible object with a name, or along a path of names parted by slashes.</summary>

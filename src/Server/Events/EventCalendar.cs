@@ -14,11 +14,16 @@ public sealed class EventCalendar
     /// </summary>
     static readonly TimeSpan shortestSleep = TimeSpan.FromSeconds(3);
 
+    /// <summary>Within so many looks after a sleep, each game that begins anew has left its old connection.</summary>
+    const int looksAfterSleep = 4;
+
     readonly Clients clients;
     readonly Rewards rewards;
     readonly Schedule schedule;
     readonly TimeProvider time;
     readonly Dictionary<InGameEventTypeEnum, RecurringEvent> events;
+    DateTimeOffset lastLook;
+    int looksToWait;
 
     public EventCalendar(
         Clients clients, Rewards rewards, Database database, Schedule schedule, TimeProvider time, GameContent content)
@@ -31,8 +36,12 @@ public sealed class EventCalendar
         events = content.Section<Dictionary<InGameEventTypeEnum, EventRules>>("events").ToDictionary(
             entry => entry.Key,
             entry => new RecurringEvent(entry.Key, entry.Value, database, time.GetUtcNow()));
-        foreach (var recurring in events.Values) schedule.After(TimeSpan.Zero, () => Watch(recurring, time.GetUtcNow()));
+        lastLook = time.GetUtcNow();
+        schedule.After(TimeSpan.Zero, Look);
+        clients.Joined += _ => Update(); // Who signs in shall find the new day.
     }
+
+    bool HasSlept => time.GetUtcNow() - lastLook > shortestSleep;
 
     public RecurringEvent this[InGameEventTypeEnum type] => events[type];
 
@@ -44,17 +53,29 @@ public sealed class EventCalendar
     });
 
     /// <summary>Looks at the clock each second: a timer set for the change would be late after the computer has slept.</summary>
-    void Watch(RecurringEvent recurring, DateTimeOffset lastLook)
+    void Look()
     {
-        var now = time.GetUtcNow();
-        schedule.After(TimeSpan.FromSeconds(1), () => Watch(recurring, now));
-        if (!recurring.Advance(now)) return;
-        bool hasSlept = now - lastLook > shortestSleep;
+        schedule.After(TimeSpan.FromSeconds(1), Look);
+        looksToWait = HasSlept ? looksAfterSleep : looksToWait - 1;
+        lastLook = time.GetUtcNow();
+        Update();
+    }
+
+    /// <summary>Each event in a turn of its own, so that none is held up by the failure of another.</summary>
+    void Update()
+    {
+        foreach (var recurring in events.Values) schedule.After(TimeSpan.Zero, () => Update(recurring));
+    }
+
+    void Update(RecurringEvent recurring)
+    {
+        // A game that has slept or is cut off may begin anew, and would never show what its old connection has brought.
+        bool mayBeginAnew = clients.All.Any(client => client.IsLoggedIn && (HasSlept || looksToWait > 0 || !client.IsReached));
+        if (mayBeginAnew || !recurring.Advance(time.GetUtcNow())) return;
         foreach (var client in clients.All.Where(client => client.IsLoggedIn))
         {
             recurring.Announce(client);
-            // After a sleep the game begins anew, and would not show what came before. The gifts wait for that.
-            if (client.IsAtHome && !hasSlept) rewards.HandOutGifts(client);
+            if (client.IsAtHome) rewards.HandOutGifts(client);
         }
     }
 }

@@ -202,7 +202,7 @@ public class SurvivalMatchTests
         game.PressEscape();
         player.Leave();
 
-        game.MoveCalendar(TimeSpan.FromDays(1) - TimeSpan.FromSeconds(45));
+        game.MoveCalendar(TimeSpan.FromDays(1) - TimeSpan.FromSeconds(49));
         player.Start("continueMatchButton");
         game.Run(60);
         game.Click("pauseButton");
