@@ -81,7 +81,13 @@ public class AccessTests
         long first = accounts.Find(accounts.Create())!.Value, second = accounts.Find(accounts.Create())!.Value;
         Assert.Equal(guest, Enter(first, "new,ann"));
         Assert.NotEqual(guest, Enter(second, "bob"));
+        string unplayed = SignIn(game, Guest("bob"))!.Authorization;
+
+        // The device follows its player. The account that was linked there meanwhile may be somebody else's.
         Assert.Equal(guest, Enter(first, "bob"));
+        Assert.Equal(guest, SignIn(game, Guest("bob"))!.Player);
+        Assert.Null(game.Server.Get<Sessions>().FindSignIn(unplayed));
+        Assert.NotEqual(guest, Enter(second, ""));
 
         long Enter(long account, string devices)
         {

@@ -1,16 +1,18 @@
 using System.Security.Cryptography;
+using Halden.Common;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Common;
 using Quillfen.Network.Http;
 using Server.Host;
+using Server.Players;
 
 namespace Server.Accounts;
 
 /// <summary>Signs players in.</summary>
 public sealed class AccountService(
-    AccountStore accounts, Sessions sessions, PriceCatalogue catalogue, LoginReader logins, DeveloperMode developerMode,
-    TimeProvider time)
+    AccountStore accounts, PlayerStore players, Sessions sessions, PriceCatalogue catalogue, LoginReader logins,
+    DeveloperMode developerMode, TimeProvider time)
 {
     const int refused = 1;
 
@@ -25,12 +27,28 @@ public sealed class AccountService(
         try
         {
             var login = logins.Read(data);
-            return Answer(request, OpenSession(accounts.Visit([.. login.Names, .. login.Guests]), login, request.Uri.Authority));
+            var account = accounts.Visit([.. login.Names, .. login.Guests]);
+            TakeAlong(login.Guests, account.Id);
+            return Answer(request, OpenSession(account, login, request.Uri.Authority));
         }
         catch (Refusal refusal)
         {
             return Answer(request, new() { ["error"] = new JObject { ["code"] = refused, ["msg"] = refusal.Message } });
         }
+    }
+
+    /// <summary>
+    /// When the sign-in with an account fails later, the device's guest is signed in. If he has never played, he shall then
+    /// open the account's game, not an empty one.
+    /// </summary>
+    void TakeAlong(IReadOnlyList<string> guests, PlayerId kept)
+    {
+        foreach (string guest in guests)
+            if (accounts.Find([guest]) is { } game && game != kept && players.Find(game) == null)
+            {
+                accounts.Redirect(guest, kept);
+                sessions.EndAll(game);
+            }
     }
 
     /// <param name="host">Where the client has found the service.</param>

@@ -46,6 +46,10 @@ public sealed class AccountStore
         foreach (string login in logins) database.Execute("insert or ignore into logins values (?1, ?2)", SecretHash.Of(login), id.Value);
     }
 
+    /// <summary>One login leads to this account from now on; the others of its old account stay there.</summary>
+    public void Redirect(string login, PlayerId id) =>
+        database.Execute("update logins set account = ?2 where hash = ?1", SecretHash.Of(login), id.Value);
+
     public Account Get(PlayerId id) => database.Query("select * from accounts where id = ?1", Read, id.Value).Single();
 
     /// <summary>All that led to one account leads to the other, whose player is here now.</summary>

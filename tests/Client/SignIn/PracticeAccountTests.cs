@@ -192,6 +192,31 @@ public sealed class PracticeAccountTests : IDisposable
         }
     }
 
+    /// <param name="hasPlayed">Whether the second folder has a game of its own, whose key is lost.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_enters_his_key_at_a_later_start_leaves_no_unplayed_game_behind_and_loses_none(bool hasPlayed)
+    {
+        var (id, key) = LinkNewGame("home");
+        long fallback = hasPlayed ? LinkNewGame("away").Id : id;
+        if (hasPlayed) players.FolderOf("away").Delete(keyFile);
+        else using (var game = players.Start("away")) Choose(game, "googleLogin");
+        using (var game = players.Start("away"))
+        {
+            EnterKey(game, key);
+            game.Run(4);
+            AssertPlays(id);
+        }
+        players.FolderOf("away").Delete(keyFile);
+        using (var game = players.Start("away", game => game.ExpectErrors("Error of Google authorization : Canceled")))
+        {
+            game.Click("playOnButton");
+            game.Run(4);
+            AssertPlays(fallback);
+        }
+        using (players.Start("away")) AssertPlays(fallback);
+        using (players.Start("home")) AssertPlays(id);
+    }
+
     /// <param name="isKnown">An earlier version has remembered the key, although it was never linked.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_leaves_the_choice_between_two_games_is_asked_for_a_key_again(bool isKnown)
