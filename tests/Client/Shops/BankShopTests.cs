@@ -156,17 +156,19 @@ public sealed class BankShopTests
         Game.AssertMirrorsServer();
     }
 
-    [Fact]
-    public void A_restart_in_mid_purchase_counts_it_once_and_leaves_the_shop_open()
+    /// <param name="diesWithServer">The server has not even read the command.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_restart_in_mid_purchase_counts_it_once_and_leaves_the_shop_open(bool diesWithServer)
     {
         using var running = EnterMenu();
         player.Choose("daily_common_1");
         Game.IsServerAsleep = true;
         Game.Click("price_0");
+        if (diesWithServer) Game.KillServer();
         Game.IsServerAsleep = false;
         Game.Restart();
         Assert.False(player.Sees("RewardsView"));
-        Assert.Equal(80, player.Coins);
+        Assert.Equal(diesWithServer ? 200 : 80, player.Coins);
 
         player.Buy("soft_pocket");
         player.TakeGoods();
