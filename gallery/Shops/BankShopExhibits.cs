@@ -80,9 +80,9 @@ static class BankShopExhibits
         return offers.GetSpecialOffer("special_welcome")!;
     }
 
-    sealed class LimitedItem() : ShopItemModel("sample", null, null, null, null, null, null, null,
-        [new([new(CurrencyTypeEnum.PvpShop, 20)], isPurchased: true), new PriceModel([new(CurrencyTypeEnum.Hard, 8)], false, .2f)],
-        [new(RewardTypeEnum.RandomCardExp, 8) { item = "rare" }])
+    sealed class LimitedItem() : ShopItemModel("sample",
+        prices: [new([new(CurrencyTypeEnum.PvpShop, 20)], isPurchased: true), new([new(CurrencyTypeEnum.Hard, 8)], false, .2f)],
+        rewards: [new(RewardTypeEnum.RandomCardExp, 8) { item = "rare" }])
     {
         public override bool HasAmount(int index) => true;
         public override int GetAmount(int index) => 3;

@@ -8,8 +8,10 @@ public class ShopItemModel
     readonly PriceModel[] prices;
     float discountStartUnscaledTime, discountTime;
 
-    public ShopItemModel(string id, string? adActionId, string? name, string? description, string? icon, string? headerRibbonIcon,
-        string? productName, string? productId, PriceModel[] prices, ItemData[] rewards)
+    public ShopItemModel(
+        string id, string? adActionId = null, string? name = null, string? description = null, string? icon = null,
+        string? headerRibbonIcon = null, string? productName = null, string? productId = null,
+        PriceModel[]? prices = null, ItemData[]? rewards = null)
     {
         Id = id;
         AdActionId = adActionId;
@@ -17,8 +19,8 @@ public class ShopItemModel
         Description = description;
         Icon = icon;
         HeaderRibbonIcon = headerRibbonIcon;
-        this.prices = prices;
-        Rewards = rewards;
+        this.prices = prices ?? [];
+        Rewards = rewards ?? [];
         IsReal = !string.IsNullOrEmpty(productName) || !string.IsNullOrEmpty(productId);
         if (IsReal)
         {
@@ -28,7 +30,8 @@ public class ShopItemModel
     }
 
     /// <param name="price">The lines of its only price; without any it has none.</param>
-    public ShopItemModel(string id, string? adActionId, string? name, string? description, string? icon, string? headerRibbonIcon,
+    public ShopItemModel(
+        string id, string? adActionId, string? name, string? description, string? icon, string? headerRibbonIcon,
         string? productName, string? productId, ItemData[] price, ItemData[] rewards)
         : this(id, adActionId, name, description, icon, headerRibbonIcon, productName, productId,
             price.Length > 0 ? [new PriceModel(price)] : Array.Empty<PriceModel>(), rewards)

@@ -64,6 +64,25 @@ public sealed class PvpShopTests
     }
 
     [Fact]
+    public void A_good_whose_steps_in_gems_are_all_paid_is_still_sold_for_badges()
+    {
+        using var running = OpenShop(badges: 40, exp: 40);
+        for (int step = 0; step < 3; step++)
+        {
+            Shop.OnPurchase(2, 0, 1, default);
+            Game.TakeAllRewards();
+        }
+        Assert.Equal(30 - 6 - 8 - 10, player.Gems);
+        Game.Drag("PvpShopView/scrollRect", -300, 0);
+        Game.Run(1);
+        Game.Click("level_2/shop_item_0");
+        Game.Run(.5);
+        Game.Click("price_0");
+        Game.TakeAllRewards();
+        Assert.Equal(20, Badges);
+    }
+
+    [Fact]
     public void Only_a_watched_film_takes_the_good()
     {
         using var running = OpenShop(badges: 0);

@@ -43,7 +43,7 @@ public sealed class ShopItemTests
         using var running = EnterMenu();
         Game.ExpectErrors("has no rewards");
         var used = MakeTile();
-        var film = new ShopItemModel("film", "shop_film", "old title", null, null, null, null, null, [new PriceModel("shop_film", false)], [gems]);
+        var film = new ShopItemModel("film", "shop_film", "old title", prices: [new("shop_film", false)], rewards: [gems]);
         Item[] later = [new("store", [], gems), new("bundle", [Coins(5)], gems, gems), new("empty", [Coins(5)])];
         foreach (var item in later)
         {
@@ -63,7 +63,7 @@ public sealed class ShopItemTests
     {
         using var running = EnterMenu();
         var tile = MakeTile();
-        Game.Await(tile.ApplyItem(new("film", "shop_film", null, null, null, null, null, null, [new PriceModel("shop_film", false)], [gems]), default));
+        Game.Await(tile.ApplyItem(new("film", "shop_film", prices: [new("shop_film", false)], rewards: [gems]), default));
         Game.Get<PracticeFilms>().ShowRewardedVideo(PracticeFilms.DefaultPlacement);
         Assert.Contains("Not now", Shopper.Texts(tile));
         tile.Object.Active = false;
@@ -150,7 +150,8 @@ public sealed class ShopItemTests
 
     /// <summary>The one with the id "store" is sold for real money too.</summary>
     sealed class Item(string id, PriceModel[] prices, params ItemData[] rewards)
-        : ShopItemModel(id, null, null, null, null, null, id == "store" ? "gems" : null, id == "store" ? "gems.0.99" : null, prices, rewards)
+        : ShopItemModel(
+            id, productName: id == "store" ? "gems" : null, productId: id == "store" ? "gems.0.99" : null, prices: prices, rewards: rewards)
     {
         public override string GetNotificationId(int index) => $"{Id}_{index}";
     }

@@ -48,6 +48,5 @@ public sealed class ShopSpecialOfferModel(
         Meta.rewardsSlots.Select(slot => (ToItem(slot), slot.isBigSlot));
 
     static ShopItemModel ToItem(SpecialOfferMetaData.RewardSlot slot) =>
-        new(slot.rewardItem, adActionId: null, slot.name, slot.description, slot.icon, headerRibbonIcon: null,
-            productName: null, productId: null, prices: [], [slot.CovertToItemData()]);
+        new(slot.rewardItem, name: slot.name, description: slot.description, icon: slot.icon, rewards: [slot.CovertToItemData()]);
 }

@@ -7,7 +7,7 @@ namespace Halden.Shops.PvpShop;
 public sealed class PvpShopItemModel(
     PlayerId userId, int itemIndex, int regionIndex, string? adActionId, bool isAdShown, ItemData[] oneReward,
     IEnumerable<PvpShopItemModel.PriceProgression> priceProgressions)
-    : ShopItemModel($"{itemIndex}", adActionId, null, null, null, null, null, null, Array.Empty<PriceModel>(), oneReward)
+    : ShopItemModel($"{itemIndex}", adActionId, rewards: oneReward)
 {
     readonly PriceProgression[] progressions = [.. priceProgressions];
 

@@ -83,7 +83,6 @@ public sealed class SlotsService : IService
         if (!exchangerItems.TryGetValue(exchangeId, out var item)) return null;
         if (!exchangeService.TryGetExchange(exchangeId, out var price, out var rewards)) return null;
         // A package without a price is free; an item without one would count as sold.
-        PriceModel[] prices = [new(price, isPurchased: false)];
-        return new(exchangeId, null, item.name, null, item.icon, null, null, null, prices, rewards);
+        return new(exchangeId, name: item.name, icon: item.icon, prices: [new(price, isPurchased: false)], rewards: rewards);
     }
 }
