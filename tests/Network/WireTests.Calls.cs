@@ -2,6 +2,7 @@ using Engine;
 using Halden.Net;
 using Halden.Shops.Offers;
 using Newtonsoft.Json.Linq;
+using Quillfen.Network.Http;
 
 namespace Tests;
 
@@ -38,8 +39,20 @@ public sealed partial class WireTests
                     "adjust_id/s": "Unknown"}}}
         """;
 
+    const string paymentReply = """
+        {
+            "transaction": {
+                "id": 1, "currency": "USD", "amount": 0.99, "transaction_currency": "USD", "transaction_amount": 0.99, "usd_amount": 0.99,
+                "ext_id": null},
+            "provider_data": null, "application": null, "pay_service": {"id": 1}, "error": null}
+        """;
+
+    const string receiptReply = """
+        {"transactionId": "any", "result": 1, "fake": false, "recoverable": false, "msg": null, "productId": "gems.0.99", "error": null}
+        """;
+
     [Fact]
-    public void The_account_service_reads_the_sign_in_and_the_payment()
+    public void The_account_service_reads_the_sign_in_and_the_payment_and_answers()
     {
         var folder = Directory.CreateTempSubdirectory("wire");
         var player = new PlayerFolder(Path.Combine(folder.FullName, "player"));
@@ -55,7 +68,16 @@ public sealed partial class WireTests
         foreach (var fact in signedIn["project_extra"]!.Children<JProperty>().Where(fact => machine.Contains(fact.Name))) fact.Value = "any";
         AssertSame(signIn, signedIn);
         AssertSame(payment, BodyOf("/api/payment/create"));
+        // The server writes the replies with the records by which the client reads them.
+        AssertSame(paymentReply, JObject.Parse(ReplyOf("/api/payment/create")));
+        game.Click("payButton");
+        game.Run(1);
+        var receipt = (JObject)JArray.Parse(ReplyOf("/payment/update/1")).Single();
+        receipt["transactionId"] = "any";
+        AssertSame(receiptReply, receipt);
 
-        JObject BodyOf(string path) => JObject.Parse(game.Link.Calls.Single(call => call.Uri.AbsolutePath == path).Body!.AsText());
+        JObject BodyOf(string path) => JObject.Parse(CallTo(path).Body!.AsText());
+        string ReplyOf(string path) => game.Server!.Answer(CallTo(path)).Body!.AsText();
+        HttpRequest CallTo(string path) => game.Link.Calls.Single(call => call.Uri.AbsolutePath == path);
     }
 }
