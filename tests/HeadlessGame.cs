@@ -252,7 +252,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         return App.Pointers[Pointer.Mouse].Hit?.ToString().Contains(item.ToString()) == true;
     }
 
-    /// <summary>Half a second after a click at the same spot, or sooner, it makes a double click, which presses nothing that has just opened.</summary>
+    /// <summary>Sooner than half a second after a click at the same spot, it presses nothing that has come there since.</summary>
     public void Click(string name)
     {
         BeforeClick?.Invoke(name);

@@ -31,6 +31,19 @@ static class Reach
         }
     }
 
+    /// <summary>Clicks on at one spot, whatever comes to lie there.</summary>
+    public static void ClickQuickly(this HeadlessGame game, string name, int times)
+    {
+        var middle = game.MiddleOf(game.See(name));
+        for (int click = 0; click < times; click++)
+        {
+            game.App.Pointers.Down(Pointer.Mouse, middle);
+            game.Run();
+            game.App.Pointers.Up(Pointer.Mouse, middle);
+            game.Run(.1);
+        }
+    }
+
     public static Vector2 MiddleOf(this HeadlessGame game, SceneObject item) =>
         game.App.Screen.ToPixels((item.Rect.Corner(0) + item.Rect.Corner(2)) / 2);
 }

@@ -87,7 +87,7 @@ public sealed class RewardQueueTests : IDisposable
         {
             game.Run(1);
             Assert.Equal((amount, coins), (game.Read("RewardsView/amountLabel").Replace('\u00A0', ' '), Coins));
-            game.Click("RewardsView/confirmButton");
+            game.ClickQuickly("RewardsView/confirmButton", 5); // Takes no reward that the player has not seen.
         }
         game.Await(showing);
         Assert.Equal(1200, game.Get<UserCardsController>().GetCardExp(new("rocket")));

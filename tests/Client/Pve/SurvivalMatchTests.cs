@@ -210,6 +210,23 @@ public class SurvivalMatchTests
     }
 
     [Fact]
+    public void A_double_click_that_ends_the_pause_plays_no_card()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Start();
+        var hand = new MatchHand(game);
+        game.Drag(hand.Pixel(0), hand.Pixel(0));
+        game.Click("pauseButton");
+        game.Run(1);
+
+        game.ClickQuickly("resumeGameButton", 2);
+        Assert.Equal((false, 0), (game.Has("GamePauseView"), hand.Deck.GetSelectedSlotIndex(hand.Player)));
+        hand.AssertAtRest(0);
+        Assert.False(game.Has("HintView"));
+    }
+
+    [Fact]
     public void A_card_that_is_dropped_just_after_giving_up_comes_back_and_nothing_is_sent()
     {
         using var player = new SurvivalPlayer();

@@ -64,6 +64,7 @@ public sealed class RewardsView : BaseView
     public Task GetWaitButtonToken(CancellationToken token)
     {
         isConfirmed = false;
+        confirmButton.Renew();
         double end = clock.Unscaled + autoCloseTime;
         return Wait.Until(() => isConfirmed || (autoClose && clock.Unscaled >= end), token);
     }

@@ -74,7 +74,7 @@ public sealed class PlayerInput(CombatCamera camera) : Component
     void OnPressed(Pointer pointer)
     {
         bool takesCards = gameController.IsGameRunning || gameService.IsPreparingTraining;
-        if (pressing != null || pointer.Hit != null || !takesCards) return;
+        if (pressing != null || pointer.Hit != null || pointer.IsStray || !takesCards) return;
         pressing = pointer;
         if (camera.AllowCameraMove) return; // Where the camera can be moved, a drag moves it and no card.
         dndCard = SelectedCard;

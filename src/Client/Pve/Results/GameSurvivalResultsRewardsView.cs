@@ -44,6 +44,7 @@ public sealed class GameSurvivalResultsRewardsView : BaseView
     public async Task ApplyCards(ItemData[] rewards, CancellationToken token)
     {
         utcs = new();
+        confirmButton.Renew();
         cardsTransform.Object.DestroyChildren();
         ICard[] cards = [.. rewards.SelectMany(Copies)];
         int columns = Math.Max(3, (int)MathF.Ceiling(MathF.Sqrt(cards.Length)));
