@@ -2,6 +2,7 @@ using Engine;
 using Halden.App.States;
 using Halden.Data;
 using Halden.Guilds.Commands;
+using Halden.Net;
 
 namespace Halden.Guilds;
 
@@ -88,6 +89,12 @@ public sealed partial class GuildController
     }
 
     void OnOpponentFound() => StopWaiting();
+
+    /// <summary>The console waits before there is an invitation. If it is refused, nothing else would end the wait.</summary>
+    void OnRefusal(OnErrorMessageCommand error)
+    {
+        if (error.Refuses(typeof(GuildCreateMatchCommand)) && stateController.IsFindingGuildMatch && awaited == null) GiveUp();
+    }
 
     void OnGuildMatchCanceledCommand(OnGuildMatchCanceledCommand push)
     {

@@ -12,6 +12,7 @@ namespace Halden.Guilds;
 /// <summary>Turns the player's wishes about guilds into commands, and keeps <see cref="GuildService"/> up to date.</summary>
 public sealed partial class GuildController : IService, IInitializable, IDisposable
 {
+    [ZInject] readonly CommandErrorHandler errors = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
     [ZInject] readonly GuildRequests requests = null!;
     [ZInject] readonly GuildService guildService = null!;
@@ -27,6 +28,7 @@ public sealed partial class GuildController : IService, IInitializable, IDisposa
         eventDispatcher.Subscribe<OnSyncCompleted>(OnSyncCompleted);
         eventDispatcher.Subscribe<OnOpponentFound>(OnOpponentFound);
         eventDispatcher.Subscribe<OnRestart>(StopWaiting);
+        errors.Received += OnRefusal;
     }
 
     public void Dispose()
@@ -38,6 +40,7 @@ public sealed partial class GuildController : IService, IInitializable, IDisposa
         eventDispatcher.Unsubscribe<OnSyncCompleted>(OnSyncCompleted);
         eventDispatcher.Unsubscribe<OnOpponentFound>(OnOpponentFound);
         eventDispatcher.Unsubscribe<OnRestart>(StopWaiting);
+        errors.Received -= OnRefusal;
         StopWaiting();
     }
 

@@ -330,6 +330,19 @@ public sealed class CheatTests : IDisposable
         Assert.Equal(GameModeEnum.Guild, game.Server!.Get<Matches>().Of(mate.Id)?.Plan.Mode);
     }
 
+    [Fact]
+    public void Without_a_guild_the_wait_for_its_match_ends_also_behind_the_console()
+    {
+        using var game = Enter();
+        game.ExpectErrors("The player is in no guild");
+        game.RoundTrip = 1;
+        game.Use("Create match");
+        game.CloseConsole();
+        Assert.True(game.Get<GlobalStateController>().IsFindingGuildMatch);
+        game.Run(1);
+        Assert.True(game.Get<GlobalStateController>().IsInMainMenu);
+    }
+
     HeadlessGame Enter() => SignedIn.EnterMenu(folder, isDeveloper: true);
 
     static void StartMatch(HeadlessGame game)

@@ -119,6 +119,14 @@ public sealed class ConsoleTests : IDisposable
         Assert.True(game.Has("DebugScenarioListView"));
         game.PressEscape();
         Assert.True(game.Has("DebugView/searchInput"));
+
+        game.IsServerAsleep = true;
+        foreach (string unanswered in (string[])["Get gacha values", "Offers"])
+        {
+            game.Use(unanswered);
+            game.PressEscape();
+            Assert.True(game.Has("DebugView/searchInput"));
+        }
         game.PressEscape();
         Assert.False(game.Has("DebugView"));
     }

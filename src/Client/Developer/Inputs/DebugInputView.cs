@@ -22,7 +22,12 @@ public abstract class DebugInputView : BaseView
         using (this.GetTokenWithDestroy(token).Register(() => question.TrySetCanceled(token))) return await question.Task;
     }
 
-    protected void Answer(string text, bool isConfirmed) => pending?.TrySetResult((text, isConfirmed));
+    /// <summary>While the view still waits for the server's values it has asked nothing, and the developer only leaves it.</summary>
+    protected void Answer(string text, bool isConfirmed)
+    {
+        if (pending != null) pending.TrySetResult((text, isConfirmed));
+        else Object.Destroy();
+    }
 
     /// <summary>A focused field takes Escape for itself.</summary>
     protected void PassEscape(TextField field) => field.Ended += isCancelled =>

@@ -16,7 +16,6 @@ public sealed partial class DebugView
         ratingIcon = "meta_trophy_road_leaderboard", survivalIcon = "meta_trophy_road_pve_survival", slotsIcon = "meta_trophy_road_slots",
         moneyIcon = "Assets/Sprites/GUI_default/icon/128/currency_soft.png", cardsIcon = "Assets/Sprites/GUI_default/icon/256/cards_common.png";
 
-    [ZInject] readonly CommandErrorHandler serverErrors = null!;
     [ZInject] readonly DebugPresenter debugPresenter = null!;
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GlobalStateController globalStateController = null!;

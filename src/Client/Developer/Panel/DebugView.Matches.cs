@@ -84,10 +84,4 @@ public sealed partial class DebugView
     {
         if (NeedsMenu() && Needs(guildController.HasInvitation, "The guild's chat has no invitation")) guildController.JoinMatch();
     }
-
-    /// <summary>Without an invitation nothing else would end the wait for an opponent.</summary>
-    void OnRefusal(OnErrorMessageCommand error)
-    {
-        if (error.Refuses(typeof(GuildCreateMatchCommand)) && globalStateController.IsFindingGuildMatch) globalStateController.BackToMainMenu();
-    }
 }

@@ -131,7 +131,7 @@ public sealed partial class DebugView : DeveloperWindow
         var input = Assetry.InstantiateSync<Component>(template, widgetsContainer.Object, diContainer).Object;
         try
         {
-            await widget.ShowAndWait(input, token);
+            await widget.ShowAndWait(input, input.Life);
         }
         finally
         {
@@ -187,7 +187,6 @@ public sealed partial class DebugView : DeveloperWindow
         OnCompactModeChanged(CompactMode);
         searchInput.Field.Changed += Search;
         keyboard.Typed += BeginSearch;
-        serverErrors.Received += OnRefusal;
     }
 
     protected override void Disabled()
@@ -195,7 +194,6 @@ public sealed partial class DebugView : DeveloperWindow
         compactModeToggle.Changed -= OnCompactModeChanged;
         searchInput.Field.Changed -= Search;
         keyboard.Typed -= BeginSearch;
-        serverErrors.Received -= OnRefusal;
     }
 
     protected override void Started()
