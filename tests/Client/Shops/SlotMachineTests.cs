@@ -142,7 +142,7 @@ public sealed class SlotMachineTests
     }
 
     [Fact]
-    public void Auto_spin_ends_under_the_exchanger()
+    public void Auto_spin_ends_under_the_exchanger_and_a_double_click_on_its_X_pulls_no_lever()
     {
         using var running = OpenMachine(tokens: 5);
         Rig("coins");
@@ -150,7 +150,9 @@ public sealed class SlotMachineTests
         RunUntilStop();
         Game.Await(Game.Get<CurrencyShopPresenter>().LoadAndShowWindow(ExchangerTypeEnum.CasinoTokens, default));
         Game.Run(5);
-        Assert.Equal(4, Tokens);
+        Game.ClickQuickly("CurrencyShopView/closeButton", 2);
+        Game.Run(1);
+        Assert.Equal((4, false), (Tokens, Game.Has("CurrencyShopView")));
     }
 
     [Theory]
