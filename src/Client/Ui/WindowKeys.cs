@@ -7,11 +7,19 @@ namespace Halden.Ui;
 /// <summary>Escape and Enter press the buttons that the uppermost window names for them; an open menu closes first.</summary>
 public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
 {
+    /// <summary>In seconds.</summary>
+    const double quickTime = .35;
+
+    [ZInject] readonly Clock clock = null!;
     [ZInject] readonly Keyboard keyboard = null!;
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly PlatformWindows platformWindows = null!;
     [ZInject] readonly Pointers pointers = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
+
+    /// <summary>What the first of some quick presses of Enter was for.</summary>
+    (Button? Button, int Renewals) first;
+    double lastEnter = double.MinValue;
 
     public void Initialize() => keyboard.Pressed += OnPressed;
     public void Dispose() => keyboard.Pressed -= OnPressed;
@@ -33,6 +41,18 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
             EditCommand.Enter => view?.EnterButton,
             _ => null,
         };
-        if (button is { IsEnabled: true }) button.Click();
+        if (button is { IsEnabled: true } && (command == EditCommand.Escape || IsMeant(button))) button.Click();
+    }
+
+    /// <summary>
+    /// Quick presses of Enter are like quick clicks: they answer only what the player saw before the first. Escape may leave
+    /// one window after the other.
+    /// </summary>
+    bool IsMeant(Button button)
+    {
+        var asked = (button, button.Renewals);
+        if (clock.Unscaled - lastEnter > quickTime) first = asked;
+        lastEnter = clock.Real;
+        return first == asked;
     }
 }

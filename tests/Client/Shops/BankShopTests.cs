@@ -46,6 +46,21 @@ public sealed class BankShopTests
         }
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Quick_clicks_or_keys_reach_the_store_and_pay_nothing_there(bool isByKey)
+    {
+        using var running = EnterMenu();
+        player.Choose("hard_pouch");
+        if (!isByKey) Game.ClickQuickly("price_0", 5);
+        for (int press = 0; isByKey && press < 5; press++)
+        {
+            Game.App.Keyboard.Edit(EditCommand.Enter);
+            Game.Run(.15);
+        }
+        Game.Run(1);
+        Assert.True(Game.Has("PracticeStoreView"));
+    }
+
     [Fact]
     public void A_film_pays_three_times_a_day()
     {
