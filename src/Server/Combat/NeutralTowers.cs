@@ -18,27 +18,24 @@ sealed class NeutralTowers(Battle battle)
     {
         foreach (var tower in towers)
         {
-            bool isTie = false;
             var holder = tower.Parent;
-            if (holder is not { IsAlive: true }) tower.Parent = FindHolder(tower, out isTie);
+            if (holder is not { IsAlive: true }) tower.Parent = FindHolder(tower);
             if (tower.Parent?.Owner != tower.Owner) ChangeOwner(tower);
-            if (isTie || tower.Parent != holder && tower.Children.Count > 0) battle.Energy.Announce(tower);
+            // By itself a client may choose another: it sees the map from its own end, and after a cut all news at once.
+            if (tower.Parent != null && tower.Parent != holder) battle.Energy.Announce(tower);
         }
     }
 
-    /// <param name="isTie">Several are nearest: each client, seeing the map from its own end, would take another.</param>
-    BattleTower? FindHolder(BattleTower tower, out bool isTie)
+    /// <summary>The nearest tower of a player.</summary>
+    BattleTower? FindHolder(BattleTower tower)
     {
         var cells = Halden.Common.Helper.GetArea(tower.Middle, tower.Stats.Derelict?.Radius ?? 1, 0);
-        var nearest = cells.Select(battle.Field.TowerAt).OfType<BattleTower>().Distinct()
+        return cells.Select(battle.Field.TowerAt).OfType<BattleTower>().Distinct()
             .Where(other => other is { Owner: not null, CanBeHit: true } && !towers.Contains(other) && !other.IsBehind(tower))
-            .GroupBy(other => Vector2.DistanceSquared(other.Position, tower.Position))
-            .MinBy(group => group.Key);
-        isTie = nearest?.Count() > 1;
-        return nearest?.MinBy(other => other.EntityId.Value);
+            .OrderBy(other => Vector2.DistanceSquared(other.Position, tower.Position)).ThenBy(other => other.EntityId.Value)
+            .FirstOrDefault();
     }
 
-    /// <summary>Clients change the owner by themselves when the card has a DerelictModule.</summary>
     void ChangeOwner(BattleTower tower)
     {
         battle.Energy.Release(tower);
@@ -47,12 +44,13 @@ sealed class NeutralTowers(Battle battle)
         if (tower.Owner != null) battle.Field.Open(tower);
         battle.Production.RestartMana(tower, battle.Now);
         battle.Mode.OnTowerGained(tower);
-        if (tower.Stats.Derelict != null) return;
+        // Clients see by themselves that nobody holds it any more, but only if its card has a DerelictModule.
+        if (tower.Parent != null || tower.Stats.Derelict != null) return;
         battle.Broadcast(feed => feed.Enqueue(MessageOrder.Captured, new OnEntityCaptureCommand
         {
             ownerId = tower.PlayerId,
             entityId = tower.EntityId,
-            parentId = (tower.Parent ?? tower).EntityId
+            parentId = tower.EntityId
         }));
     }
 }

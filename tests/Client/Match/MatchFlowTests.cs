@@ -223,7 +223,10 @@ public sealed class MatchFlowTests : IDisposable
         Assert.Equal(1, player.Wins + player.Losses + player.Draws);
     }
 
-    /// <summary>The rival has built nearer to the well, but later. By itself a client that begins anew would take him for the holder.</summary>
+    /// <summary>
+    /// The rival has built nearer to the well, but later. By itself a client would take him for the holder, after a cut in
+    /// which both towers are finished as well as after a restart.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -246,8 +249,13 @@ public sealed class MatchFlowTests : IDisposable
         }
 
         Build(holders, 1, 1);
-        game.Run(4);
+        game.Run(1);
         Build(holders.Other, 1, 0);
+        game.Run(2);
+        game.IsOffline = true;
+        Assert.Null(well.Owner);
+        game.Run(4);
+        game.IsOffline = false;
         for (int time = 0; time < 2; time++)
         {
             AssertHeldBy(holders);

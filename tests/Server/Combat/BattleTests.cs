@@ -62,21 +62,18 @@ public class BattleTests
         Assert.Equal(3, arena.Below.Mana);
     }
 
-    /// <summary>Each client would take the first in its own rows, and so the two would differ.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_holder_of_a_neutral_tower_is_named_only_in_a_tie(bool isTie)
+    /// <summary>By itself each client would take the first in its own rows, and so the two would differ.</summary>
+    [Fact]
+    public void Both_players_hear_who_holds_a_neutral_tower()
     {
         var arena = new Arena(map: "brook");
         var well = arena.Battle.NeutralTowers.First();
-        foreach (int step in isTie ? [-1, 1] : new[] { 1 })
+        foreach (int step in new[] { -1, 1 })
             arena.Battle.CardPlay.Place(arena.Below, Arena.Cards.Stats("relay", 1), new(well.Middle.X + step, well.Middle.Y), arena.Below.Nexus);
 
         arena.RunUntil(() => well.Owner != null);
-        EntityId[] named = isTie ? [well.ParentId] : [];
         Assert.All(arena.Battle.Sides, side =>
-            Assert.Equal(named, arena.Heard<OnEntityCaptureCommand>(side).Select(heard => heard.Message.parentId)));
+            Assert.Equal([well.ParentId], arena.Heard<OnEntityCaptureCommand>(side).Select(heard => heard.Message.parentId)));
     }
 
     [Fact]
