@@ -105,7 +105,7 @@ public sealed class EventCalendarTests
     {
         using var server = new ServerAlone("2026-01-05T15:00Z", typeof(Fair));
         var guest = server.LogIn(player);
-        var arriving = server.Connect(1002, "Game");
+        var arriving = server.Connect(1002);
         if (place == "in a match") guest.Ask(new StartPracticeCommand { usedDeck = "0" });
         guest.Forget();
         if (place == "asleep")

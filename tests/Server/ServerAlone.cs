@@ -58,13 +58,12 @@ sealed class ServerAlone : TimeProvider, IDisposable
 
     public Guest LogIn(long player)
     {
-        var guest = Connect(player, "Game");
+        var guest = Connect(player);
         guest.Ask(new StartGameCommand());
         return guest;
     }
 
-    /// <param name="back">"Game", or "lobby" for a match.</param>
-    public Guest Connect(long player, string back) => new(server, player, back);
+    public Guest Connect(long player) => new(server, player);
 
     public void Dispose()
     {
@@ -87,11 +86,11 @@ sealed class ServerAlone : TimeProvider, IDisposable
         readonly List<QvMessage> heard = [];
         uint transactions;
 
-        internal Guest(LocalServer server, long player, string back)
+        internal Guest(LocalServer server, long player)
         {
             this.server = server;
             var turns = server.Get<Turns>();
-            client = new(new(player), back, server.Get<DataParser>(), turns, sent => heard.AddRange(sent.messages), () => { });
+            client = new(new(player), "Game", server.Get<DataParser>(), turns, sent => heard.AddRange(sent.messages), () => { });
             turns.Run(() => server.Get<Clients>().Add(client));
         }
 
