@@ -9,18 +9,19 @@ namespace Tests;
 /// <summary>The built program with a local server of its own, started by a guest who has agreed to everything or by somebody new.</summary>
 sealed class GameProcess : IDisposable
 {
+    const string placeFile = "window.txt";
     readonly DirectoryInfo files = Directory.CreateTempSubdirectory("game");
     readonly Process process;
 
     /// <param name="port">The port of a server that nobody has started yet.</param>
     /// <param name="display">The X server that shows the game; by default that of this process.</param>
-    /// <param name="size">The window's size; by default the window fits the screen.</param>
+    /// <param name="place">Where the last game has left the window, as its file says it; by default the window fits the screen.</param>
     /// <param name="switches">Further ones for the program.</param>
-    public GameProcess(int port, string? display = null, (int Width, int Height)? size = null, params string[] switches)
+    public GameProcess(int port, string? display = null, string? place = null, params string[] switches)
     {
         var player = new PlayerFolder(PlayerPath);
         player.WriteText("preferences.json", $$"""{"{{MarloGdprStorage.ACCEPTED_PLAYER_PREF_KEY}}":1,"{{KinlayConnect.providerSaveKey}}":10}""");
-        if (size is var (width, height)) player.WriteText("window.txt", $"0 0 {width} {height} 0");
+        if (place != null) player.WriteText(placeFile, place);
         process = Start(port, display, switches);
     }
 
@@ -32,6 +33,8 @@ sealed class GameProcess : IDisposable
     /// <summary>The lines of its log that tell of an error or an exception.</summary>
     public IEnumerable<string> Errors =>
         File.ReadLines(Path.Combine(PlayerPath, "game.log")).Where(line => line.Split(' ') is [_, _, "Error:" or "Exception:", ..]);
+
+    public string Place => File.ReadAllText(Path.Combine(PlayerPath, placeFile));
 
     string PlayerPath => Path.Combine(files.FullName, "player");
 

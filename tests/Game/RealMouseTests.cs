@@ -46,13 +46,27 @@ public sealed class RealMouseTests
     {
         if (!OperatingSystem.IsLinux()) return;
         using var screen = new XServer();
-        using var game = new GameProcess(ProgramTests.FreePort(), screen.Display, size: null, "--skip-lessons");
+        using var game = new GameProcess(ProgramTests.FreePort(), screen.Display, place: null, "--skip-lessons");
         await Hear(game, "^=== MAIN MENU STATE ===");
         Assert.True(SpinWait.SpinUntil(() => screen.CountColours() > 5000, patience), "The picture stays plain.");
 
         await Hear(game, "^=== FIND MATCH STATE ===", meanwhile: () => screen.Click(battleButton));
         screen.Minimise();
         await Hear(game, "^=== Game Loop ===");
+    }
+
+    [Theory]
+    [InlineData("300 200 400 700 1", "300 200 400 700 0", "F11")]
+    [InlineData("300 200 400 700 2", "300 200 400 700 3", "F11")]
+    public async Task A_window_that_fills_the_screen_at_the_start_knows_its_own_place(string place, string nextPlace, params string[] keys)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var screen = new XServer();
+        using var game = new GameProcess(ProgramTests.FreePort(), screen.Display, place);
+        await Hear(game, "^=== INIT STATE ===");
+        screen.Press([.. keys, "alt+F4"]);
+        Assert.True(game.Process.WaitForExit(patience));
+        Assert.Equal(nextPlace, game.Place);
     }
 
     /// <summary>Goes the same way without a window, to learn where things are.</summary>

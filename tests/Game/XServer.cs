@@ -47,6 +47,8 @@ sealed class XServer : IDisposable
 
     public void Minimise() => UseDesktop("search --name ^Brindle$ windowminimize");
 
+    public void Press(params string[] keys) => UseDesktop($"key {string.Join(" sleep 1 key ", keys)}");
+
     public void Dispose()
     {
         manager.Kill();

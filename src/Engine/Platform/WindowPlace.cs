@@ -10,7 +10,11 @@ sealed class WindowPlace
     const string file = "window.txt";
     /// <summary>The part of a wide monitor's height that a new window takes: bars and a title need the rest.</summary>
     const float share = 8 / 9f;
+    /// <summary>What the file adds up for the window's state.</summary>
+    const int full = 1, maximized = 2;
+    /// <summary>Those that the window has while it is neither full nor maximised.</summary>
     Vector2 position, size;
+    bool isMaximized;
     /// <summary>When the window will surely have returned from the full screen; 0 when it has.</summary>
     double returned;
 
@@ -26,13 +30,21 @@ sealed class WindowPlace
         }
         else ChooseFirst();
         Apply();
-        if (values is [.., 1]) ToggleFull();
-        // The system answers a little later, and may have decided otherwise.
-        for (int wait = 0; wait < 20 && !IsWindowResized(); wait++)
+        int state = values.LastOrDefault();
+        isMaximized = (state & maximized) != 0;
+        if (state != 0)
         {
-            WaitTime(.001);
+            // While the window is still on its way, it would grow on the wrong monitor.
+            Await(500, () => GetWindowPosition() == position);
             PollInputEvents();
         }
+        if ((state & full) != 0) SwitchFull();
+        else if (isMaximized)
+        {
+            MaximizeWindow();
+            ClearWindowState(ConfigFlags.HiddenWindow); // A hidden one would not grow yet.
+        }
+        Await(state == 0 ? 20 : 200, () => IsWindowResized());
         SwapScreenBuffer(); // What is drawn next has the new size.
     }
 
@@ -42,7 +54,7 @@ sealed class WindowPlace
     public void Save(PlayerFolder folder)
     {
         Follow();
-        folder.WriteText(file, $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(IsFull ? 1 : 0)}");
+        folder.WriteText(file, $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(IsFull ? full : 0) + (isMaximized ? maximized : 0)}");
     }
 
     public void Follow()
@@ -52,8 +64,10 @@ sealed class WindowPlace
             Apply(); // A window manager that was still busy has answered the first time with the full size.
             returned = 0;
         }
-        else if (!IsFull && !IsWindowMaximized() && !IsWindowMinimized() && returned == 0)
+        else if (!IsFull && !IsWindowMinimized() && returned == 0)
         {
+            isMaximized = IsWindowMaximized();
+            if (isMaximized) return;
             position = GetWindowPosition();
             size = new(GetScreenWidth(), GetScreenHeight());
         }
@@ -62,13 +76,19 @@ sealed class WindowPlace
     /// <summary>Fills the monitor, or returns from there. Other programs can still come to the front.</summary>
     public void ToggleFull()
     {
-        if (GetMonitorCount() == 0) return; // It sleeps or is unplugged.
         Follow();
+        SwitchFull();
+    }
+
+    void SwitchFull()
+    {
+        if (GetMonitorCount() == 0) return; // It sleeps or is unplugged.
         if (!OperatingSystem.IsLinux())
         {
             // There a true full screen would stay on top of everything.
             ToggleBorderlessWindowed();
             ClearWindowState(ConfigFlags.TopmostWindow);
+            if (!IsFull && isMaximized) MaximizeWindow();
         }
         else if (IsFull)
         {
@@ -86,10 +106,22 @@ sealed class WindowPlace
         }
     }
 
+    /// <summary>The system answers a little later, and may have decided otherwise.</summary>
+    static void Await(int milliseconds, Func<bool> isAnswered)
+    {
+        for (int wait = 0; wait < milliseconds; wait++)
+        {
+            WaitTime(.001);
+            PollInputEvents();
+            if (isAnswered()) return;
+        }
+    }
+
     void Apply()
     {
         SetWindowSize((int)size.X, (int)size.Y);
         SetWindowPosition((int)position.X, (int)position.Y);
+        if (isMaximized) MaximizeWindow();
     }
 
     /// <summary>Chooses the place of a new window: as large as the monitor allows, and in its middle.</summary>
@@ -100,7 +132,7 @@ sealed class WindowPlace
         float scale = Math.Min(room.X / Screen.Stage.X, room.Y / Screen.Stage.Y);
         if (room.X > Screen.Stage.X * scale + 1) scale *= share;
         size = Screen.Stage * scale;
-        position = GetMonitorPosition(monitor) + (room - size) / 2;
+        position = Vector2.Truncate(GetMonitorPosition(monitor) + (room - size) / 2);
     }
 
     /// <summary>Whether a monitor has room for the window, and its title can be taken with the mouse: monitors change.</summary>
