@@ -30,7 +30,7 @@ public sealed class PaymentServiceTests : IDisposable
         store.Goods.Add(new SampleStore.Good("boxes.1.99", 80.5, "EUR"));
         using var game = Enter();
         var payments = TheGame.GetClass<PaymentService>();
-        Assert.Equal("0.89 €", payments.GetRealPrice("gems", "gems.0.99"));
+        Assert.Equal("0.89€", payments.GetRealPrice("gems", "gems.0.99"));
         Assert.Equal("4.27€", payments.GetDiscountPrice("gems", "gems.2.99", 30));
         Assert.Equal("101€", payments.GetDiscountPrice("boxes", "boxes.1.99", 20));
         Assert.Equal("", payments.GetDiscountPrice("gems", "gems.2.99", 100));
