@@ -37,7 +37,8 @@ public sealed partial class SurvivalView : BaseView, ITickable
     readonly Stack road = Layers(), flagsRoot = Layers(), lockedContainer = Layers(), expireContainer = Layers();
     readonly Stack tooltipRect = Layers(), openingTooltipRect = Layers();
     readonly Image lockedShade = new(Dark(.35f)) { CatchesTaps = false };
-    readonly Text openingTimeLeftLabel = Label("", 34, Colors.Growth), expireLabel = Sentence("", 38);
+    readonly Text openingTimeLeftLabel = Label("", 34, Colors.Growth);
+    readonly Text rewardsLeftLabel = Sentence("survival_time_is_up_desc", 38), nothingLeftLabel = Sentence("survival_time_is_up_end_desc", 38);
     readonly KitButton claimRewardWithResultsButton = new(Tone.Lime, "general_btn_take", 56) { Glows = true };
     readonly KitButton claimRewardNoResultsButton = new(Tone.Yellow, "general_btn_continue", 56);
     readonly RoadEnergy energy = new();
@@ -129,7 +130,7 @@ public sealed partial class SurvivalView : BaseView, ITickable
         expireContainer.With(
             Shine(480).Pin(.5f, .62f),
             Icon("timer", 260, 10).Pin(.5f, .62f),
-            Column(40, Title("survival_time_is_up", 72), expireLabel, claim).Width(640).Pin(.5f, .36f));
+            Column(40, Title("survival_time_is_up", 72), rewardsLeftLabel, nothingLeftLabel, claim).Width(640).Pin(.5f, .36f));
         return Layers(road.Fill(), lockedContainer.Fill(), expireContainer.Fill(), energy.Fill());
     }
 
@@ -237,9 +238,9 @@ public sealed partial class SurvivalView : BaseView, ITickable
         expireContainer.Object.Active = isExpired;
         road.Object.Active = !isExpired;
         claimRewardWithResultsButton.Object.Active = hasRewards;
+        rewardsLeftLabel.Object.Active = hasRewards;
         claimRewardNoResultsButton.Object.Active = !hasRewards;
-        expireLabel.Value = localizationService.LocalizedOrKey(
-            hasRewards ? "survival_time_is_up_desc" : "survival_time_is_up_end_desc");
+        nothingLeftLabel.Object.Active = !hasRewards;
     }
 
     void UpdateOpeningTime()

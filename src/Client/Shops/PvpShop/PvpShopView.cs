@@ -135,7 +135,13 @@ public sealed class PvpShopView : BaseView, ITickable
         return Layers(new PageBackground(Hue.Shop).Fill(), page.Pad(0, 176, 0, 48).Fill(), throbber.Pin(.5f, .5f)).On(null);
     }
 
-    protected override void Created() => Object.Add(new EverySecond(UpdateEndTime));
+    protected override void Created()
+    {
+        Object.Add(new EverySecond(UpdateEndTime));
+        localizationService.Changed += PlaceSeparators;
+    }
+
+    protected override void Destroyed() => localizationService.Changed -= PlaceSeparators;
 
     /// <summary>The bar and the lock count from the band's left edge.</summary>
     Stack BuildBand()
