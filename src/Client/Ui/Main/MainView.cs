@@ -1,4 +1,5 @@
 using Engine;
+using Halden.App;
 using Halden.Data;
 using Halden.Pve;
 using Halden.Scenarios;
@@ -15,6 +16,7 @@ public sealed class MainView : BaseView, ITickable
     public const int GuildTab = 4;
     const int home = 2;
     static readonly Hue[] backgroundColors = [Hue.Shop, Hue.Cards, Hue.Home, Hue.Survival, Hue.Guild];
+    [ZInject] readonly GameSettings settings = null!;
     readonly SnapScroll snapScroll;
     readonly SnapScrollButton[] buttons =
     [
@@ -45,6 +47,7 @@ public sealed class MainView : BaseView, ITickable
     /// <summary>Lays out the pages, which stand in the content by now.</summary>
     public void Setup()
     {
+        snapScroll.spacing = settings.mainScrollSpacing / Screen.Stage.X;
         snapScroll.Setup(home);
         UpdateBlockerSize();
     }
