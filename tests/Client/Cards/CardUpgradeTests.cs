@@ -103,7 +103,8 @@ public sealed class CardUpgradeTests
         using var player = Open(1000);
         player.Get<UserCardsController>().PurchaseCardLevelUp(archer);
         player.Game.Run(.2);
-        Assert.Equal(("Level 3", "50"), (player.Game.Read("nextLevelLabel"), player.Game.Read("card_upgrade/priceLabel")));
+        string[] labels = ["nextLevelLabel", "card_upgrade/priceLabel", "CardPopupView/cardProgressBarView"];
+        Assert.Equal(["Level 3", "50", "28/5"], labels.Select(player.Game.Read));
     }
 
     [Fact]
