@@ -9,7 +9,7 @@ sealed class ScriptLine : IData
     public enum Verb
     {
         Unknown,
-        /// <summary>Stops the battle until the text is tapped away. It shows an element, an area or nothing.</summary>
+        /// <summary>Stops the battle until the text is tapped away. It shows elements, an area or nothing.</summary>
         [DataName("say")] Say,
         /// <summary>Stops the battle, once the mana suffices, until the player has played the card on the cell.</summary>
         [DataName("play")] Play,
@@ -28,7 +28,7 @@ sealed class ScriptLine : IData
     [DataName("l10n_key")] public string text = "";
     /// <summary>The height of the text on the screen, from 0 to 1.</summary>
     [DataName("pos")] public float pos = .8f;
-    [DataName("element")] public string? element = null;
+    [DataName("elements")] public string[] elements = [];
     /// <summary>The lower left cell and the upper right one.</summary>
     [DataName("area")] public int[][]? area = null;
     [DataName("card")] public string? card = null;

@@ -80,9 +80,9 @@ sealed class ScriptRunner
     IEnumerable<Func<bool>> Say(ScriptLine line)
     {
         Hold("Pause", new { });
-        if (line is { element: null, area: null }) Hold("ShowMascot", new { l10n_key = line.text, show_timer = true });
+        if (line is { elements: [], area: null }) Hold("ShowMascot", new { l10n_key = line.text, show_timer = true });
         else Hold("ShowMessageBox", new { l10n_key = line.text, line.pos });
-        if (line.element != null) Hold("HighlightUIElement", new { element_name = line.element });
+        foreach (string element in line.elements) Hold("HighlightUIElement", new { element_name = element });
         if (line.area != null) Hold("ShowHighlightArea", new { highlight_area = line.area });
         isTapped = false;
         lastKey++;

@@ -26,7 +26,6 @@ public sealed class HandPanel : Widget
     protected override Component Build()
     {
         cards.Object.Add(new TutorialUILocator("hand"));
-        manaBarContainer.Object.Add(new TutorialUILocator("mana"));
         this.Pin(.5f, 0, 0, height / 2 - belowWindow);
         return Layers(
             plate.Fill(),

@@ -3,6 +3,7 @@ using Halden.App;
 using Halden.Combat.Entities;
 using Halden.Combat.Modules;
 using Halden.Common;
+using Halden.Scenarios;
 using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Halden.Ui.Kit;
@@ -86,6 +87,9 @@ public sealed class ManaProgressBar : Widget, ITickable
             separatorRootOver.Fill(),
             arrows);
         var bar = Layers(contents.Fill(inset)).On(Well(height * .32f, .8f)).Size(width, height);
+        // Two lights: one for both would reach over the cards.
+        manaCurrentValue.Object.Add(new TutorialUILocator("mana"));
+        bar.Object.Add(new TutorialUILocator("mana_bar"));
         return Layers(manaCurrentValue.Pin(0, .5f, 62), bar.Pin(1, .5f, -width / 2, 3)).Size(998, 124);
     }
 
