@@ -41,8 +41,8 @@ public sealed class JournalTests : IDisposable
         Assert.Equal(left < turns, notes.Any());
         if (left == turns) return;
         var (kept, isNewestPart) = notes.Single();
-        Assert.True(isNewestPart);
-        if (!damage.Contains("gone")) Assert.Equal(log, File.ReadAllBytes(kept));
+        Assert.Equal(left > 0, isNewestPart);
+        if (!damage.Contains("gone")) Assert.Equal(log, File.ReadAllBytes(isNewestPart ? kept : kept + Journal.Ending));
         Assert.Equal(left, CountTurns());
         Assert.Single(notes);
     }

@@ -15,7 +15,7 @@ sealed class DatabaseDamage(string file)
     /// <summary>A file beside the database. Each line names what was kept, until the player has been told.</summary>
     public const string Note = "damage.txt";
 
-    const int corrupt = 11, notADatabase = 26;
+    const int corrupt = 11, notADatabase = 26, pageSize = 4096;
 
     string Folder => Path.GetDirectoryName(file)!;
 
@@ -42,9 +42,11 @@ sealed class DatabaseDamage(string file)
             return;
         }
         var journal = new Journal(file);
-        if (journal.HasLostTurns) Keep(Journal.Ending, isUsable: true);
-        if (journal.IsDamaged) journal.CutDamage();
-        if (IsDamaged()) Keep("", isUsable: false);
+        // On the first day all is in the journal, and the database has one page without a table.
+        bool isAllLost = journal is { HasLostTurns: true, HasReadableTurns: false } && new FileInfo(file).Length <= pageSize;
+        if (journal.HasLostTurns && !isAllLost) Keep(Journal.Ending, isUsable: true);
+        if (journal.IsDamaged && !isAllLost) journal.CutDamage();
+        if (isAllLost || IsDamaged()) Keep("", isUsable: false);
     }
 
     /// <summary>A kill at the very first start leaves an empty database too, but nobody has lost anything before a game has visited the server.</summary>

@@ -33,6 +33,8 @@ sealed class Journal
     /// <summary>Whether turns are lost, since they are not in the database either.</summary>
     public bool HasLostTurns => IsDamaged && moved < written;
 
+    public bool HasReadableTurns => whole > 0;
+
     /// <summary>Leaves only what can be read and is newer than the database.</summary>
     public void CutDamage()
     {
