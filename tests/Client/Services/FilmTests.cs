@@ -177,8 +177,7 @@ public sealed class FilmTests : IDisposable
         // The test's clock starts at midnight.
         game.Pass(TimeSpan.FromHours(3.9));
         Assert.False(Films.CanWatch(Player, limited));
-        game.Pass(TimeSpan.FromHours(.2));
-        game.Server!.Step();
+        game.MoveCalendar(TimeSpan.FromHours(.2));
         Assert.True(Films.CanWatch(Player, limited));
     }
 
