@@ -2,8 +2,11 @@ using Engine;
 using Halden.Data;
 using Halden.InGameEvents;
 using Halden.Match;
+using Halden.Net;
+using Halden.Pve;
 using Halden.Services;
 using Quillfen.Stratum.Events;
+using Server.Survival;
 
 namespace Tests;
 
@@ -30,16 +33,25 @@ public class TimeControllerTests
     }
 
     [Fact]
-    public void The_servers_time_goes_on_when_the_computers_clock_is_set()
+    public void Countdowns_go_on_when_the_computers_clock_is_set()
     {
         using var game = SignedIn.EnterMenu();
-        double TimeLeft() => game.Get<InGameEventsController>().GetExpireRealTime(InGameEventTypeEnum.DailyDeals) - game.Get<Clock>().Real;
-        double left = TimeLeft();
+        game.OnServer<RegionStore>(regions => regions.Save(game.Self(), new("pond", game.GetUtcNow().AddMinutes(5).ToUnixTimeSeconds())));
+        double[] left = TimesLeft();
         foreach (int years in (int[])[-56, 56])
         {
             game.MoveCalendar(TimeSpan.FromDays(365.25 * years));
-            left -= 5.5;
-            Assert.Equal(left, TimeLeft(), 2d);
+            double[] now = TimesLeft();
+            Assert.All(now.Zip(left), times => Assert.InRange(times.Second - times.First, 4.5, 7.5));
+            left = now;
+        }
+
+        double[] TimesLeft()
+        {
+            game.Get<QvCommandServer>().SendCommandAndForget<ForceSyncPveCommand>();
+            game.Run(.5);
+            double dayEnds = game.Get<InGameEventsController>().GetExpireRealTime(InGameEventTypeEnum.DailyDeals);
+            return [dayEnds - game.Get<Clock>().Real, game.Get<PveService>().GetOpenRegionTimeLeft()];
         }
     }
 }
