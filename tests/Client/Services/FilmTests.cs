@@ -175,7 +175,7 @@ public sealed class FilmTests : IDisposable
         Assert.Equal(most, rewarded);
 
         // The test's clock starts at midnight.
-        game.Pass(TimeSpan.FromHours(3.9));
+        game.MoveCalendar(TimeSpan.FromHours(3.9));
         Assert.False(Films.CanWatch(Player, limited));
         game.MoveCalendar(TimeSpan.FromHours(.2));
         Assert.True(Films.CanWatch(Player, limited));
