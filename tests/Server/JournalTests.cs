@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>A killed server leaves its newest turns in the database's journal. Whatever becomes of it, what can be read goes on and the rest is kept.</summary>
 public sealed class JournalTests : IDisposable
 {
-    const int turns = 50;
+    const int turns = 50, pageSize = 24 + 4096;
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("journal");
 
@@ -17,7 +17,8 @@ public sealed class JournalTests : IDisposable
     [Theory]
     [InlineData("it is whole", turns)]
     [InlineData("it is whole without its index", turns)]
-    [InlineData("its last page was being written", turns)]
+    [InlineData("it has begun anew over older turns", turns)]
+    [InlineData("its last turn was being written", turns)]
     [InlineData("its middle is overwritten", 1)]
     [InlineData("its middle is overwritten, without its index", 1)]
     [InlineData("its head is overwritten", 0)]
@@ -26,9 +27,9 @@ public sealed class JournalTests : IDisposable
     [InlineData("its middle is overwritten, but all is in the database", turns)]
     public void Only_what_a_damaged_journal_held_is_lost_and_its_remains_are_kept(string damage, int least)
     {
-        byte[] log = LeaveJournal(damage.Contains("in the database"));
+        byte[] log = LeaveJournal(moved: damage.Contains("in the database") ? turns : damage.Contains("anew") ? turns - 5 : 0);
         if (damage.Contains("without")) File.Delete(FilePath + "-shm");
-        if (damage.Contains("being written")) log = [.. log, .. log.AsSpan(32, 24), .. new byte[4096]];
+        if (damage.Contains("being written")) log = [.. log, .. new byte[pageSize], .. log.AsSpan(^pageSize..)]; // Of two pages one has arrived.
         if (damage.Contains("middle")) Array.Fill(log, (byte)0xAB, log.Length / 2, 100);
         if (damage.Contains("head")) Array.Fill(log, (byte)0xAB, 0, 100);
         if (damage.Contains("short")) log = log[..(log.Length / 2)];
@@ -48,13 +49,17 @@ public sealed class JournalTests : IDisposable
     }
 
     /// <summary>Leaves the files as a kill after some turns does, and gives the journal's content.</summary>
-    byte[] LeaveJournal(bool isMoved)
+    /// <param name="moved">So many turns are also in the database.</param>
+    byte[] LeaveJournal(int moved)
     {
         var killed = Directory.CreateDirectory(Path.Combine(folder.FullName, "killed"));
         using (var database = Open())
         {
-            for (int turn = 0; turn < turns; turn++) database.Execute("insert into turns values (zeroblob(3000))");
-            if (isMoved) database.Query("pragma wal_checkpoint", row => row.GetInt32(0));
+            for (int turn = 1; turn <= turns; turn++)
+            {
+                database.Execute("insert into turns values (zeroblob(3000))");
+                if (turn == moved) database.Query("pragma wal_checkpoint", row => row.GetInt32(0));
+            }
             foreach (string ending in Database.Endings)
                 if (File.Exists(FilePath + ending)) File.Copy(FilePath + ending, Path.Combine(killed.FullName, $"killed{ending}"));
         }

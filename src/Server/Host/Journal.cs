@@ -53,20 +53,21 @@ sealed class Journal
 
     (int Written, int Whole) CountPages()
     {
-        int written = 0, whole = 0, size = pageHeaderSize + PageSize;
+        int written = 0, whole = 0, brokenTurns = 0, size = pageHeaderSize + PageSize;
         bool isWhole = true;
         var sum = (Number(log, 24), Number(log, 28));
         for (int page = 1; headerSize + (long)page * size <= log.Length; page++)
         {
             var data = log.AsSpan(headerSize + (page - 1) * size, size);
-            bool isBehindDamage = !isWhole, endsTurn = Number(data, 4) != 0;
+            bool endsTurn = Number(data, 4) != 0;
             sum = AddTo(AddTo(sum, data[..8]), data[pageHeaderSize..]);
             isWhole &= sum == (Number(data, 16), Number(data, 20));
             bool isOlder = !data[8..16].SequenceEqual(log.AsSpan(16, 8)); // Left over from before the log began anew.
             if (isOlder || !endsTurn) continue;
             if (isWhole) whole = page;
-            // A single page at the end that is not whole was being written when the server was killed.
-            if (isWhole || isBehindDamage) written = page;
+            else brokenTurns++;
+            // A single turn at the end that is not whole was being written when the server was killed or the power failed.
+            if (brokenTurns != 1) written = page;
         }
         return (written, whole);
     }
