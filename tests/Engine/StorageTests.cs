@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine;
 using Xunit;
 
@@ -90,6 +91,15 @@ public sealed class StorageTests : IDisposable
             Assert.Equal(player.PathOf("index.txt"), player.FindObstacle()?.File);
         }
         Assert.Null(player.FindObstacle());
+    }
+
+    [Fact]
+    public void Several_games_can_look_for_an_obstacle_at_once()
+    {
+        var found = new ConcurrentBag<BlockedFileException?>();
+        Parallel.For(0, 50, _ => found.Add(PlayerFolder.FindObstacle(Path.Combine(place.FullName, "server.db"), isWritten: true)));
+        Assert.All(found, Assert.Null);
+        Assert.Empty(place.GetFiles());
     }
 
     [Fact]

@@ -123,7 +123,8 @@ public sealed class PlayerFolder
             if (isWritten)
             {
                 MakeFolder(Path.GetDirectoryName(path)!);
-                using var probe = new FileStream(path + ".probe", FileMode.Create, FileAccess.Write, FileShare.None, room, FileOptions.DeleteOnClose);
+                string name = $"{path}.{Path.GetRandomFileName()}"; // Of its own: when a server ends, all its games try this at once.
+                using var probe = new FileStream(name, FileMode.CreateNew, FileAccess.Write, FileShare.None, room, FileOptions.DeleteOnClose);
                 probe.Write(new byte[room]);
                 probe.Flush(flushToDisk: true);
             }
