@@ -98,6 +98,27 @@ public sealed class WrongDateTests : IDisposable
         Assert.Equal(before, Describe(server.LogIn(player)));
     }
 
+    /// <summary>As on a computer whose two systems disagree about the time zone, until the network has told the time.</summary>
+    /// <param name="daysAhead">Of one start before that.</param>
+    [Theory, InlineData(0), InlineData(30)]
+    public void A_clock_that_leaps_at_each_start_does_not_carry_the_servers_time_away(int daysAhead)
+    {
+        SetClock(today.AddDays(daysAhead));
+        for (int day = 1; day <= 60; day++)
+        {
+            SetClock(today.AddDays(day).AddHours(day % 2 == 0 ? 12 : -12));
+            SetClock(today.AddDays(day));
+        }
+        Assert.InRange(SetClock(today.AddDays(61)), today.AddDays(61), today.AddDays(62));
+    }
+
+    [Fact]
+    public void A_clock_that_is_put_right_by_seconds_is_followed()
+    {
+        foreach (int seconds in (int[])[-2, -12 * 3600]) SetClock(today.AddSeconds(seconds));
+        Assert.Equal(today.AddSeconds(-5), SetClock(today.AddSeconds(-5)));
+    }
+
     /// <summary>Such a date is believed at first: the player may have been away for so long.</summary>
     [Theory, InlineData(1), InlineData(30), InlineData(100)]
     public void After_a_date_that_lies_ahead_nothing_has_run_out_and_nothing_is_had_twice(int days)
@@ -122,6 +143,13 @@ public sealed class WrongDateTests : IDisposable
             if (server.LogIn(player).Commits(gift)) gifts++;
             return server.LogIn(player);
         }
+    }
+
+    /// <summary>Gives the server's time after that.</summary>
+    DateTimeOffset SetClock(DateTimeOffset time)
+    {
+        server.SleepUntil($"{time:o}");
+        return server.Get<TimeProvider>().GetUtcNow();
     }
 
     /// <summary>Of the saved match and the special offers.</summary>

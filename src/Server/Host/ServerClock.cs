@@ -15,7 +15,10 @@ public sealed class ServerClock : TimeProvider
     /// <summary>A date further ahead is taken for wrong: hardly anybody stays away for so long.</summary>
     static readonly TimeSpan longestAbsence = TimeSpan.FromDays(183);
 
-    /// <summary>A clock that has gone on for so long without a leap is right after all: it was the server's time that was wrong.</summary>
+    /// <summary>A clock that is set back by no more is followed: it was corrected, and nothing ends by that.</summary>
+    static readonly TimeSpan longestCorrection = TimeSpan.FromHours(2);
+
+    /// <summary>A clock that has gone on for so long from a date that was not believed is right after all.</summary>
     static readonly TimeSpan probation = TimeSpan.FromDays(7);
 
     static readonly TimeSpan savePeriod = TimeSpan.FromMinutes(1);
@@ -48,7 +51,11 @@ public sealed class ServerClock : TimeProvider
     }
 
     /// <summary>By how much the server's time is ahead of the computer's clock; negative when it is behind.</summary>
-    internal TimeSpan GetLead() => GetUtcNow() - last.Computer;
+    internal TimeSpan GetLead()
+    {
+        GetUtcNow();
+        return last.Lead;
+    }
 
     /// <summary>
     /// When something ends for which an end is stored. A clock that was ahead for a while may have carried the server's time
@@ -68,7 +75,7 @@ public sealed class ServerClock : TimeProvider
     /// <summary>To be called often: it stores the last moment once a minute, and after each leap of either time.</summary>
     internal void Save()
     {
-        if ((GetUtcNow() - saved.Time).Duration() < savePeriod && last.FirstSeen == saved.FirstSeen) return;
+        if ((GetUtcNow() - saved.Time).Duration() < savePeriod && last.Lead == saved.Lead) return;
         saved = last;
         database.Execute("update clock set time = ?1, computer = ?2, first_seen = ?3",
             last.Time.ToUnixTimeSeconds(), last.Computer.ToUnixTimeSeconds(), last.FirstSeen.ToUnixTimeSeconds());
@@ -83,22 +90,28 @@ public sealed class ServerClock : TimeProvider
 
     /// <param name="Time">The server's.</param>
     /// <param name="Computer">What the computer's clock showed then.</param>
-    /// <param name="FirstSeen">The date from which that clock has gone on without a leap.</param>
+    /// <param name="FirstSeen">The first of that clock's dates that were not believed; the last one while it is believed.</param>
     readonly record struct Moment(DateTimeOffset Time, DateTimeOffset Computer, DateTimeOffset FirstSeen)
     {
+        public TimeSpan Lead => Time - Computer;
+
+        /// <summary>
+        /// A clock that is not believed is followed ahead and back, as long as it shows no date before the first of these.
+        /// If only its leaps ahead counted, one at each start would carry the server's time away.
+        /// </summary>
         public Moment GoOn(DateTimeOffset computer)
         {
-            bool goesOn = computer >= Computer && computer - Computer <= longestAbsence;
+            bool goesOn = computer >= FirstSeen && computer - Computer <= longestAbsence;
             var firstSeen = goesOn ? FirstSeen : computer;
-            if (IsBelieved(computer, firstSeen)) return new(computer, computer, firstSeen);
-            return new(goesOn ? Time + (computer - Computer) : Time, computer, firstSeen);
+            if (IsBelieved(computer, firstSeen)) return new(computer, computer, computer);
+            return new(goesOn ? computer + Lead : Time, computer, firstSeen);
         }
 
         bool IsBelieved(DateTimeOffset computer, DateTimeOffset firstSeen)
         {
             if (Time < firstDay) return true; // The server has never known a right date.
             if (computer < firstDay) return false;
-            return (computer >= Time && computer - Time <= longestAbsence) || computer - firstSeen >= probation;
+            return (computer >= Time - longestCorrection && computer - Time <= longestAbsence) || computer - firstSeen >= probation;
         }
     }
 }
