@@ -7,6 +7,7 @@ using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Common;
 using Halden.Data.Settings;
+using Halden.Match.Commands;
 using Server.Combat;
 using Server.Combat.Bot;
 
@@ -136,7 +137,8 @@ public class FightTests
         {
             for (int step = 0; step < seconds / BattleRules.Step; step++)
             {
-                foreach (var message in feed.Take()) playback.Deliver(message);
+                var news = feed.Take().Where(message => message is not OnEntityCaptureCommand capture || capture.entityId != well.EntityId);
+                foreach (var message in news) playback.Deliver(message);
                 field.Run(BattleRules.Step);
                 battle.Step();
             }
