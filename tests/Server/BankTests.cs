@@ -71,28 +71,30 @@ public sealed class BankTests : IDisposable
         Assert.Equal(Goods(next), Goods(Deals(guest)));
     }
 
+    /// <summary>One card lacks 39 copies for its last level, all others none.</summary>
     [Fact]
-    public void A_pack_holds_only_copies_that_its_card_needs_costs_less_for_fewer_and_goes_when_all_cards_are_full()
+    public void A_deal_holds_copies_that_its_card_needs_and_goes_when_no_card_does()
     {
         string card = Deals(server.LogIn(player))[1].rewards[0].item!;
         var cards = server.Get<CardStore>();
+        var wallet = server.Get<WalletStore>();
         foreach (var owned in cards.All(player)) cards.Save(player, owned with { Level = 10 });
-        // The last level of a common card costs 400 copies.
         cards.Save(player, cards.Get(player, card) with { Level = 9, Exp = 400 - 39 });
-        server.Get<Database>().Execute("update shop_deals set goods = 'common 20' where offer = 'daily_common_2'"); // By an older version.
-        server.Get<WalletStore>().Add(player, CurrencyTypeEnum.Soft, 35);
 
+        // A new card is drawn for a deal whose card has got its copies elsewhere. Only the gift may become coins.
         var guest = server.LogIn(player);
-        Assert.Equal(["15 for 0", "20 for 120", "20 for 120", "32 for 220", "39 for 195", "1 for 30"], Offers());
-        Assert.True(guest.Commits(new PurchaseOfferCommand("daily_common_1", "daily")));
-        Assert.Equal(["15 for 0", "20 for 120", "19 for 115", "19 for 155", "19 for 95", "1 for 30"], Offers());
-        Assert.True(guest.Commits(new PurchaseOfferCommand("daily_common_2", "daily")));
-        Assert.Equal(["75 for 0", "20 for 120", "19 for 115", "1 for 30"], Offers()); // The gift is coins now.
-        Assert.Equal(["daily_rare", "daily_epic"], guest.HeardOf<OnBankUpdateCommand>().SelectMany(update => update.removeItemsIds));
-        Assert.False(guest.Commits(new PurchaseOfferCommand("daily_rare", "daily")));
-        Assert.Equal((400, 0), (cards.Get(player, card).Exp, server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft)));
+        Assert.Equal(["soft 75", $"{card} 20", "chest_jade 1"], Offers());
+        string[] gone = ["daily_common_2", "daily_rare", "daily_epic"];
+        Assert.Equal(gone, guest.HeardOf<OnBankUpdateCommand>().Single().removeItemsIds);
+        Assert.All(gone, offer => Assert.False(guest.Commits(new PurchaseOfferCommand(offer, "daily"))));
 
-        string[] Offers() => [.. Deals(guest).Select(deal => $"{deal.rewards.Single().count} for {deal.price!.Sum(item => item.count)}")];
+        // Chests bring what the card lacks, before the player buys or after.
+        cards.AddCopies(player, card, 39);
+        Assert.False(guest.Commits(new PurchaseOfferCommand("daily_common_1", "daily")));
+        Assert.Equal(["soft 75", "chest_jade 1"], Offers());
+        Assert.Equal(200, wallet.Count(player, CurrencyTypeEnum.Soft));
+
+        string[] Offers() => [.. Deals(guest).Select(deal => $"{deal.rewards.Single().item} {deal.rewards.Single().count}")];
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Halden.Common;
 using Halden.Data;
+using Server.Content;
 using Server.Host;
 using Server.Players;
 
@@ -42,13 +43,15 @@ public sealed class ChestTests : IDisposable
         Assert.All(server.Get<CardStore>().All(player).Where(card => card.Exp > 0), card => Assert.True(card.Level > 0));
     }
 
-    [Theory, InlineData("epic", 300), InlineData("common", 15)]
-    public void Copies_that_no_card_needs_become_coins(string rarity, int coins)
+    /// <param name="kind">A rarity, or a card that lacks one copy.</param>
+    [Theory, InlineData("epic", "soft 300"), InlineData("rare", "soft 60"), InlineData("archer", "archer 1,soft 10")]
+    public void Copies_that_no_card_needs_become_coins(string kind, string expected)
     {
-        // All of a new player's cards on their last level. None of them is epic.
+        // All of a new player's cards on their last level, but for one. None of them is epic.
         var cards = server.Get<CardStore>();
         foreach (var card in cards.All(player).Where(card => card.Level > 0)) cards.Save(player, card with { Level = 10 });
-        var items = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.RandomCardExp, 3) { item = rarity });
-        Assert.Equal((CurrencyTypeEnum.Soft, coins), (items.Single().currencyItem, items.Single().count));
+        cards.Save(player, cards.Get(player, "archer") with { Level = 9, Exp = 399 });
+        var items = server.Get<Rewards>().Grant(player, ItemText.Read($"{kind} 3"));
+        Assert.Equal(expected, string.Join(',', items.Select(item => $"{item.item} {item.count}")));
     }
 }

@@ -58,6 +58,7 @@ public sealed class PvpShopServerTests : IDisposable
         var cards = server.Get<CardStore>();
         foreach (var card in cards.All(id)) cards.Save(id, card with { Level = 10 });
         cards.Save(id, cards.Get(id, "archer") with { Level = 9, Exp = 400 - copies });
+        server.Get<Database>().Execute("delete from pvp_shop_goods"); // The goods are drawn once in a run.
         var guest = server.LogIn(id.Value);
         var goods = guest.HeardOf<OnSyncPvpShopCommand>().Single().levels!.Select(level => level.rewardItems[0]).ToArray();
         Assert.Equal((reward, count), (goods[0].oneReward.Single().item, goods[0].oneReward.Single().count));

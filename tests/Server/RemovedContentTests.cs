@@ -30,6 +30,7 @@ public sealed class RemovedContentTests : IDisposable
         string[] changes =
         [
             """insert into gifts (player, items) values (1001, '[{"type": "chest", "item": "gone", "count": 1}, {"type": "playerexp", "count": 7}]')""",
+            "insert into gifts (player, items) values (1001, '[{damaged')",
             "insert into gifts (player, items) values (1001, 'gone 5,soft 40')",
             "update decks set cards = replace(cards, 'archer', 'gone') where place = 0",
             "update players set last_deck_pvp = 'gone|3'",

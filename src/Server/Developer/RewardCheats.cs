@@ -24,7 +24,13 @@ sealed class RewardCheats(
         ItemData[] wantedChests = [.. command.rewards.Where(item => item.type == RewardTypeEnum.Chest)];
         if (wantedChests.Sum(chest => (long)chest.count) > mostChests) throw new Refusal($"At most {mostChests} chests at a time");
 
-        var granted = rewards.Grant(client.Player, [.. command.rewards.Except(wantedChests)]);
+        // The client has these already, also those that the card can't use.
+        ItemData[] copies =
+        [
+            .. command.rewards.Where(item => item is { type: RewardTypeEnum.CardExp, source: DebugApplyRewardsCommand.Mirrored }),
+        ];
+        foreach (var item in copies) cards.AddCopies(client.Player, item.item!, item.count);
+        var granted = rewards.Grant(client.Player, [.. command.rewards.Except(wantedChests).Except(copies)]);
         Rewards.Credit(client, [.. granted.Where(item => item.source != DebugApplyRewardsCommand.Mirrored)]);
         if (wantedChests.Length == 0) return;
         if (client.IsAtHome) rewards.Give(client, wantedChests);

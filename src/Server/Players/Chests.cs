@@ -13,48 +13,41 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     readonly Dictionary<string, ChestsData> chests = content.Table<ChestsData>("chests");
     readonly ChestRules rules = content.Section<ChestRules>("chests");
 
-    /// <summary>Turns chests and copies of a rarity into what the player gets of them; all else stays as it is.</summary>
+    /// <summary>
+    /// Opens chests, and draws cards for copies of a rarity. Copies that no card needs become coins; all else stays as it is.
+    /// </summary>
     public IEnumerable<ItemData> Unpack(PlayerId player, ItemData item) => item.type switch
     {
         RewardTypeEnum.Chest => Enumerable.Repeat(item.item!, item.count).SelectMany(chest => Open(player, chest)),
         RewardTypeEnum.RandomCardExp => Draw(player, Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true), item.count, item.source),
+        RewardTypeEnum.CardExp => CashSurplus(player, item),
         _ => [item]
     };
 
     /// <summary>
-    /// Turns copies of a rarity into copies of one card that needs them all, so that a shop can show what it sells. When no
-    /// card needs so many, they become coins. All else stays as it is.
+    /// Turns copies of a rarity into copies of one card that needs them all, so that a shop can show what it sells; all else
+    /// stays as it is. Where no card of the rarity needs so many, one of a rarity below is drawn, with as many copies as are
+    /// worth the same, and where none does at all, they become coins.
     /// </summary>
-    /// <param name="taken">Cards that the shop has already; they are drawn only when no other needs so many copies.</param>
+    /// <param name="taken">Cards that the shop has already.</param>
     /// <param name="times">How often the shop sells them.</param>
     public ItemData DrawCard(PlayerId player, ItemData item, ICollection<string?> taken, int times = 1)
     {
-        var drawn = DrawBest(player, item, taken, times);
-        return IsWanted(player, drawn, times) ? drawn : Cash(drawn, drawn.count);
+        if (item.type != RewardTypeEnum.RandomCardExp) return item;
+        var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
+        int worth = item.count * rules.coinsForASurplusCard[promised];
+        for (var rarity = promised; rarity >= CardRarityEnum.Common; rarity--)
+        {
+            int copies = worth / rules.coinsForASurplusCard[rarity];
+            var wanted = Wanted(player, rarity).FindAll(card => card.Missing >= copies * times && !taken.Contains(card.Card));
+            if (wanted.Count > 0) return new(new CardId(Pick(wanted, DeckOf(player)).Card), copies);
+        }
+        return new(CurrencyTypeEnum.Soft, worth);
     }
 
-    /// <summary>The same, but only those copies become coins that the drawn card does not need.</summary>
-    public ItemData[] DrawPack(PlayerId player, ItemData item, ICollection<string?> taken) =>
-        CashSurplus(player, DrawBest(player, item, taken, times: 1));
-
-    /// <summary>Whether a shop may show what it has drawn: the game has it, and its card needs all copies.</summary>
-    /// <param name="times">How often the shop sells it.</param>
-    public bool IsWanted(PlayerId player, ItemData drawn, int times = 1) => Knows(drawn) && drawn.type switch
-    {
-        RewardTypeEnum.CardExp => Missing(player, drawn.item!) >= drawn.count * times,
-        RewardTypeEnum.RandomCardExp => false, // Older versions stored it when no card needed copies.
-        _ => true,
-    };
-
-    /// <summary>Copies that their card can't use become coins.</summary>
-    public ItemData[] CashSurplus(PlayerId player, ItemData item)
-    {
-        if (item.type != RewardTypeEnum.CardExp) return [item];
-        int used = Math.Clamp(Missing(player, item.item!), 0, item.count);
-        if (used == item.count) return [item];
-        var coins = Cash(item, item.count - used);
-        return used == 0 ? [coins] : [new(new CardId(item.item), used) { source = item.source }, coins];
-    }
+    /// <summary>False for copies of a card that needs none any more, and for what an update has removed.</summary>
+    public bool IsWanted(PlayerId player, ItemData item) =>
+        Knows(item) && (item.type != RewardTypeEnum.CardExp || Missing(player, item.item!) > 0);
 
     /// <summary>False for an item that names what an update has removed.</summary>
     public bool Knows(ItemData item) => item.type switch
@@ -78,27 +71,12 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
             ? [new(rule.currency, amount) { source = source }]
             : Draw(player, rule.rarity, amount, source);
 
-    /// <summary>
-    /// Where no card of the rarity needs copies, one of a rarity below is drawn, with as many copies as are worth the same.
-    /// </summary>
-    ItemData DrawBest(PlayerId player, ItemData item, ICollection<string?> taken, int times)
+    IEnumerable<ItemData> CashSurplus(PlayerId player, ItemData copies)
     {
-        if (item.type != RewardTypeEnum.RandomCardExp) return item;
-        var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
-        int worth = item.count * rules.coinsForASurplusCard[promised];
-        for (var rarity = promised; rarity >= CardRarityEnum.Common; rarity--)
-        {
-            int copies = worth / rules.coinsForASurplusCard[rarity];
-            var best = Wanted(player, rarity)
-                .GroupBy(card => (NeedsAll: card.Missing >= copies * times, IsFresh: !taken.Contains(card.Card)))
-                .MaxBy(cards => cards.Key);
-            if (best != null) return new(new CardId(Pick([.. best], DeckOf(player)).Card), copies);
-        }
-        return new(CurrencyTypeEnum.Soft, worth);
+        int used = Math.Min(copies.count, Math.Max(0, Missing(player, copies.item!)));
+        if (used != 0) yield return new(new CardId(copies.item), used) { source = copies.source };
+        if (used < copies.count) yield return Cash(cards.RarityOf(copies.item!), copies.count - used, copies.source);
     }
-
-    ItemData Cash(ItemData copies, int count) =>
-        new(CurrencyTypeEnum.Soft, count * rules.coinsForASurplusCard[cards.RarityOf(copies.item!)]) { source = copies.source };
 
     /// <summary>Copies go to a few of the player's cards that still need some; what nobody needs becomes coins.</summary>
     IEnumerable<ItemData> Draw(PlayerId player, CardRarityEnum rarity, int copies, string source)
@@ -113,8 +91,11 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
             copies -= share;
             yield return new(new CardId(card.Card), share) { source = source };
         }
-        if (copies > 0) yield return new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
+        if (copies > 0) yield return Cash(rarity, copies, source);
     }
+
+    ItemData Cash(CardRarityEnum rarity, int copies, string source) =>
+        new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
 
     int Missing(PlayerId player, string card) => cards.MissingCopies(cards.Get(player, card));
 

@@ -31,15 +31,29 @@ public sealed class GiftStore
     {
         var gifts = new List<ItemData[]>();
         var stored = database.Query("select id, items from gifts where player = ?1 order by id",
-            row => (Id: row.GetInt64(0), Items: Read(row.GetString(1))), player.Value);
-        foreach (var (id, items) in stored)
+            row => (Id: row.GetInt64(0), Items: row.GetString(1)), player.Value);
+        foreach (var (id, text) in stored)
         {
-            var sorted = items.ToLookup(item => isKnown(parser.ParseData<ItemData>(item)!));
-            if (sorted[true].Any()) gifts.Add([.. sorted[true].Select(item => parser.ParseData<ItemData>(item)!)]);
-            if (sorted[false].Any()) Keep(id, Write(sorted[false]));
+            if (Sort(text, isKnown) is not { } items) continue;
+            if (items[true].Any()) gifts.Add([.. items[true].Select(item => parser.ParseData<ItemData>(item)!)]);
+            if (items[false].Any()) Keep(id, Write(items[false]));
             else database.Execute("delete from gifts where id = ?1", id);
         }
         return gifts;
+    }
+
+    /// <summary>Null for a damaged row, which stays as it is.</summary>
+    ILookup<bool, JToken>? Sort(string text, Predicate<ItemData> isKnown)
+    {
+        try
+        {
+            return Read(text).ToLookup(item => isKnown(parser.ParseData<ItemData>(item)!));
+        }
+        catch (Exception failure)
+        {
+            EngineConsole.LogWarning($"The gift '{text}' can't be read: {failure.Message}");
+            return null;
+        }
     }
 
     void Keep(long id, string items)

@@ -25,8 +25,7 @@ public sealed class Rewards(
 
     /// <summary>
     /// A purchase: takes the price, runs <paramref name="onPaid"/>, gives the goods. The commit follows when the answering
-    /// method returns. A price that the player can't pay is a <see cref="Refusal"/>. Copies that a card has no use for any more
-    /// are paid in coins.
+    /// method returns. A price that the player can't pay is a <see cref="Refusal"/>.
     /// </summary>
     /// <param name="onPaid">The feature's own record and push, which has to arrive before "apply_rewards".</param>
     public void Sell(Client client, ItemData[] price, ItemData[] goods, Action? onPaid = null)
@@ -34,7 +33,7 @@ public sealed class Rewards(
         if (FindShortage(client.Player, price) is { } shortage) throw new Refusal($"There is not enough {shortage}");
         foreach (var item in price) Take(client.Player, item);
         onPaid?.Invoke();
-        Give(client, [.. goods.SelectMany(item => chests.CashSurplus(client.Player, item))]);
+        Give(client, goods);
     }
 
     /// <summary>Grants items and sends them as one "apply_rewards".</summary>
@@ -49,7 +48,7 @@ public sealed class Rewards(
     public void GiveAtHome(PlayerId player, params ItemData[] items) => gifts.Add(player, items);
 
     /// <summary>Grants items and sends nothing: the client learns of them by <see cref="Show"/> or at its next login.</summary>
-    /// <returns>What the player really got: chests are opened, copies drawn, experience at the last level left out.</returns>
+    /// <returns>What the player really got: it is unpacked, and experience at the last level left out.</returns>
     public ItemData[] Grant(PlayerId player, params ItemData[] items)
     {
         var granted = new List<ItemData>();

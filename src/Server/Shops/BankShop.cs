@@ -40,10 +40,6 @@ public sealed class BankShop
         dailyDeals = calendar[InGameEventTypeEnum.DailyDeals];
         dailyDeals.AfterStatus += BeginDay;
         dailyDeals.SetBack += () => store.BringBackTo(Today);
-        rewards.Giving += (client, _) =>
-        {
-            if (DropUselessDeals(client.Player)) SendDeals(client);
-        };
     }
 
     /// <summary>The day that players were last told of.</summary>
@@ -71,13 +67,14 @@ public sealed class BankShop
         var offer = groups.GetValueOrDefault(command.groupId)?.FirstOrDefault(offer => offer.id == command.offerId)
             ?? throw new Refusal($"There is no offer '{command.offerId}' in '{command.groupId}'");
         if (IsSold(client.Player, offer)) throw new Refusal($"'{offer.id}' is sold");
-        var (price, goods) = TermsOf(client.Player, command.groupId, offer);
-        if (goods.Length == 0) throw new Refusal($"'{offer.id}' has nothing that the player needs");
+        var goods = GoodsOf(client.Player, command.groupId, offer);
+        if (!IsUseful(client.Player, command.groupId, offer))
+            throw new Refusal($"The player has no use for '{offer.id}' any more") { Correction = SendDeals };
         foreach (var item in goods) item.source = offer.id;
 
         if (offer.productId != null) purchases.Begin(client, new(offer.id, offer.product ?? "", offer.productId, goods));
         else if (offer.adAction != null) films.Request(client, offer.adAction, onWatched: () => Deliver(price: []));
-        else Deliver(price ?? throw new InvalidDataException($"Nothing pays for '{offer.id}'"));
+        else Deliver(ItemText.ReadAll(offer.price ?? throw new InvalidDataException($"Nothing pays for '{offer.id}'")));
 
         void Deliver(ItemData[] price) => rewards.Sell(client, price, goods, onPaid: () => Record(client, command.groupId, offer));
     }
@@ -96,46 +93,32 @@ public sealed class BankShop
         client.Send(new OnBankUpdateCommand { items = DescribeLastingGroups(client.Player) });
     }
 
+    /// <summary>In place of a deal that is not useful any more another is drawn. If that isn't either, there is none.</summary>
     void SendDeals(Client client)
     {
-        DropUselessDeals(client.Player);
-        var deals = Describe(client.Player, dailyGroup);
-        client.Send(new OnSyncDailyCommand { data = deals });
-        string[] missing = [.. groups[dailyGroup].Select(offer => offer.id).Except(deals.Select(deal => deal.id))];
-        if (missing.Length > 0) client.Send(new OnBankUpdateCommand { removeItemsIds = missing });
+        var player = client.Player;
+        foreach (string deal in UselessDeals(player)) store.RemoveDeal(player, deal);
+        string[] useless = UselessDeals(player);
+        client.Send(new OnSyncDailyCommand { data = [.. Describe(player, dailyGroup).Where(deal => !useless.Contains(deal.id))] });
+        if (useless.Length > 0) client.Send(new OnBankUpdateCommand { removeItemsIds = useless });
     }
+
+    string[] UselessDeals(PlayerId player) =>
+    [
+        .. groups[dailyGroup].Where(offer => !IsSold(player, offer) && !IsUseful(player, dailyGroup, offer)).Select(offer => offer.id),
+    ];
 
     /// <summary>
-    /// Since a deal was drawn, its card may have got the copies elsewhere, or an update may have removed it. The next sync
-    /// draws another.
+    /// False when the card of a deal needs no copies any more, and for a pack that became coins since no card needs so many:
+    /// it would bring no more coins than it costs.
     /// </summary>
-    /// <returns>Whether there was any.</returns>
-    bool DropUselessDeals(PlayerId player)
+    bool IsUseful(PlayerId player, string group, OfferRules offer)
     {
-        string[] useless =
-        [
-            .. from deal in store.Deals(player, Today)
-               where store.TimesBought(player, Today, deal.Key) == 0 && !deal.Value.All(item => chests.IsWanted(player, item))
-               select deal.Key,
-        ];
-        foreach (string offer in useless) store.RemoveDeal(player, offer);
-        return useless.Length > 0;
+        bool costsCoins = ItemText.ReadAll(offer.price ?? []).Any(IsCoins);
+        return GoodsOf(player, group, offer).All(item => chests.IsWanted(player, item) && !(costsCoins && IsCoins(item)));
     }
 
-    /// <summary>
-    /// A tile shows one item. So the coins that come beside the copies of a pack are taken off its price; a pack without
-    /// copies would only cost, and has no goods then.
-    /// </summary>
-    (ItemData[]? Price, ItemData[] Goods) TermsOf(PlayerId player, string group, OfferRules offer)
-    {
-        var price = offer.price == null ? null : ItemText.ReadAll(offer.price);
-        var goods = GoodsOf(player, group, offer);
-        if (FindCoins(price) is not { } cost || FindCoins(goods) is not { } rest) return (price, goods);
-        cost.count = Math.Max(0, cost.count - rest.count);
-        return (price, [.. goods.Where(item => item != rest)]);
-    }
-
-    static ItemData? FindCoins(ItemData[]? items) => items?.FirstOrDefault(item => item.currencyItem == CurrencyTypeEnum.Soft);
+    static bool IsCoins(ItemData item) => item.currencyItem == CurrencyTypeEnum.Soft;
 
     bool IsSold(PlayerId player, OfferRules offer) => store.TimesBought(player, Today, offer.id) >= offer.timesADay;
 
@@ -148,8 +131,7 @@ public sealed class BankShop
         var deals = store.Deals(player, day);
         if (deals.TryGetValue(offer.id, out var drawn)) return drawn;
         var taken = deals.Values.SelectMany(items => items).Select(item => item.item).ToHashSet();
-        bool isPack = FindCoins(ItemText.ReadAll(offer.price ?? [])) != null;
-        drawn = [.. goods.SelectMany(item => isPack ? chests.DrawPack(player, item, taken) : [chests.DrawCard(player, item, taken)])];
+        drawn = [.. goods.Select(item => chests.DrawCard(player, item, taken))];
         store.SaveDeal(player, day, offer.id, drawn);
         return drawn;
     }
@@ -157,24 +139,19 @@ public sealed class BankShop
     Dictionary<string, ShopOneOfferData[]> DescribeLastingGroups(PlayerId player) =>
         groups.Keys.Where(group => group != dailyGroup).ToDictionary(group => group, group => Describe(player, group));
 
-    ShopOneOfferData[] Describe(PlayerId player, string group) =>
-        [.. groups[group].Select(offer => Describe(player, group, offer)).Where(offer => offer.rewards.Length > 0)];
+    ShopOneOfferData[] Describe(PlayerId player, string group) => [.. groups[group].Select(offer => Describe(player, group, offer))];
 
-    ShopOneOfferData Describe(PlayerId player, string group, OfferRules offer)
+    ShopOneOfferData Describe(PlayerId player, string group, OfferRules offer) => new()
     {
-        var (price, goods) = TermsOf(player, group, offer);
-        return new()
-        {
-            id = offer.id,
-            name = offer.name,
-            icon = offer.icon,
-            price = price,
-            discount = offer.discount,
-            adActionId = offer.adAction,
-            product = offer.product,
-            productId = offer.productId,
-            isSold = IsSold(player, offer),
-            rewards = goods,
-        };
-    }
+        id = offer.id,
+        name = offer.name,
+        icon = offer.icon,
+        price = offer.price == null ? null : ItemText.ReadAll(offer.price),
+        discount = offer.discount,
+        adActionId = offer.adAction,
+        product = offer.product,
+        productId = offer.productId,
+        isSold = IsSold(player, offer),
+        rewards = GoodsOf(player, group, offer),
+    };
 }

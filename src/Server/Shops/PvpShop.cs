@@ -65,7 +65,6 @@ public sealed class PvpShop
     void Send(Client client)
     {
         if (!shopEvent.Run.IsActive) return;
-        DropUselessGoods(client.Player);
         var levels = rules.levels.Select((goods, level) => new LevelData
         {
             rewardItems = [.. goods.Select((_, slot) => Describe(client.Player, level, slot))],
@@ -127,22 +126,6 @@ public sealed class PvpShop
         return isReached ? Describe(player, level, slot) : null;
     }
 
-    /// <summary>As the bank does with its deals. The client goes on showing what this sync holds, however often it is bought.</summary>
-    void DropUselessGoods(PlayerId player)
-    {
-        foreach (var (level, goods) in rules.levels.Index())
-            foreach (var (slot, reward) in store.Goods(player, level).Where(drawn => drawn.Key < goods.Length))
-                if (!chests.IsWanted(player, reward, TimesLeft(player, level, slot))) store.RemoveGood(player, level, slot);
-    }
-
-    /// <summary>How often the player can still have a good.</summary>
-    int TimesLeft(PlayerId player, int level, int slot)
-    {
-        var good = rules.levels[level][slot];
-        int times = good.badges.Length + good.gems.Length + (good.adAction == null ? 0 : 1);
-        return times - new[] { SoftKey, HardKey, FilmKey }.Sum(key => store.TimesBought(player, level, slot, key));
-    }
-
     LevelData.RewardData Describe(PlayerId player, int level, int slot)
     {
         var good = rules.levels[level][slot];
@@ -168,9 +151,10 @@ public sealed class PvpShop
     ItemData RewardOf(PlayerId player, int level, int slot)
     {
         var drawn = store.Goods(player, level);
-        if (drawn.TryGetValue(slot, out var reward)) return reward;
-        var promised = ItemText.Read(rules.levels[level][slot].reward);
-        reward = chests.DrawCard(player, promised, taken: [.. drawn.Values.Select(item => item.item)], TimesLeft(player, level, slot));
+        if (drawn.TryGetValue(slot, out var reward) && chests.Knows(reward)) return reward;
+        var good = rules.levels[level][slot];
+        string?[] taken = [.. drawn.Values.Select(item => item.item)];
+        reward = chests.DrawCard(player, ItemText.Read(good.reward), taken, times: good.badges.Length + good.gems.Length);
         store.SaveGood(player, level, slot, reward);
         return reward;
     }

@@ -35,10 +35,8 @@ public sealed class PvpShopStore
             row => (row.GetInt32(0), ItemText.Read(row.GetString(1))), player.Value, level).ToDictionary();
 
     public void SaveGood(PlayerId player, int level, int slot, ItemData reward) =>
-        database.Execute("insert into pvp_shop_goods values (?1, ?2, ?3, ?4)", player.Value, level, slot, $"{reward.item} {reward.count}");
-
-    public void RemoveGood(PlayerId player, int level, int slot) =>
-        database.Execute("delete from pvp_shop_goods where player = ?1 and level = ?2 and slot = ?3", player.Value, level, slot);
+        database.Execute("insert or replace into pvp_shop_goods values (?1, ?2, ?3, ?4)",
+            player.Value, level, slot, $"{reward.item} {reward.count}");
 
     public int TimesBought(PlayerId player, int level, int slot, string priceKey) =>
         database.Query("select count(*) from pvp_shop_purchases where player = ?1 and level = ?2 and slot = ?3 and price = ?4",
