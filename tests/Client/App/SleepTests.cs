@@ -112,7 +112,7 @@ public sealed class SleepTests : IDisposable
     public void What_ends_just_after_the_game_was_killed_is_told_when_it_is_back()
     {
         using var game = EnterBefore("2026-01-04T04:00Z");
-        game.Run(10);
+        game.Run(10.95); // It is soon back.
         game.KillClient();
         game.Run(7);
         AssertTold(game, popups: 1, rewards: 3);
