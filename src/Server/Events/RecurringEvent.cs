@@ -38,8 +38,8 @@ public sealed class RecurringEvent
     public event Action<ServerEventData>? Describing;
 
     /// <summary>
-    /// The run as it was last settled and announced, which lags up to a second behind the clock.
-    /// So no feature sees a new run before <see cref="Ended"/> has dealt with the old one.
+    /// The run as it was last settled and announced. That lags a second behind the clock, and some more after a sleep or
+    /// while a game is cut off. So no feature sees a new run before <see cref="Ended"/> has dealt with the old one.
     /// </summary>
     public EventRun Run => rules.At(DateTimeOffset.FromUnixTimeSeconds(
         database.Query("select settled_at from events where name = ?1", row => row.GetInt64(0), type.ToDataName()).Single()));

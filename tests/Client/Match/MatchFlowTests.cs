@@ -22,6 +22,7 @@ using Halden.Ui.Load;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 using Server.Combat;
+using Server.Content;
 using Server.Host;
 using Server.Matches;
 using Server.Players;
@@ -118,7 +119,7 @@ public sealed class MatchFlowTests : IDisposable
     }
 
     [Fact]
-    public void A_sync_that_comes_after_the_menu_has_opened_takes_no_upgrade_back()
+    public void A_sync_that_comes_after_the_menu_has_opened_undoes_no_upgrade_and_counts_no_gift_twice()
     {
         using var game = EnterMenu();
         game.OnServer<CardStore>(cards => cards.AddCopies(game.Self(), "archer", 50));
@@ -126,6 +127,7 @@ public sealed class MatchFlowTests : IDisposable
         game.Restart();
         Meet(game).GiveUp();
         game.Run(60);
+        game.OnServer<Rewards>(rewards => rewards.GiveAtHome(game.Self(), ItemText.ReadAll(["soft 100", "archer 3"])));
         game.IsServerAsleep = true;
         game.Click("leaveGameButton");
         game.Run(11);

@@ -19,7 +19,7 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
     readonly List<RewardInfo> rewardsQueue = [];
-    /// <summary>What was taken out of the queue since the start. The latest may be on the screen and not added yet.</summary>
+    /// <summary>What was taken out of the queue and is not added to what the player owns yet: he may be looking at it.</summary>
     readonly List<ItemData> pulled = [];
     readonly Dictionary<string, Queue<long>> chestsAd = [];
     /// <summary>The chest whose contents are coming, over any number of commands.</summary>
@@ -76,8 +76,11 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     public IEnumerable<ItemData> GetPoolRewards() => rewardsQueue.Select(info => info.Reward);
     public IEnumerable<ItemData> GetMatchRewards() => OfMatch.Select(info => info.Reward);
 
-    /// <summary>A sync holds these already. It has to leave them out, for they are added when they are shown.</summary>
-    public int CountWaiting(Func<ItemData, bool> isCounted) => GetPoolRewards().Where(isCounted).Sum(reward => reward.count);
+    /// <summary>A sync holds these already. It has to leave them out, for they are added when the player has seen them.</summary>
+    public int CountWaiting(Func<ItemData, bool> isCounted) => GetPoolRewards().Concat(pulled).Where(isCounted).Sum(reward => reward.count);
+
+    /// <summary>The player owns it now. From here on a sync may count it.</summary>
+    public void EndWait(ItemData reward) => pulled.Remove(reward);
 
     /// <summary>For a sync that can't leave them out: they are not added again, even if the player is being shown them now.</summary>
     public void DropWaiting(RewardTypeEnum type)

@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Cards.Rewards;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.InGameEvents;
@@ -10,6 +11,7 @@ namespace Halden.Data.Inventory;
 public sealed class UserInventoryController : IDefaultBindGlobal
 {
     [ZInject] readonly InGameEventsController inGameEventsController = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly WalletController walletController = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
     [ZInject] readonly UserController userController = null!;
@@ -27,6 +29,7 @@ public sealed class UserInventoryController : IDefaultBindGlobal
     /// <summary>Chests and unlocked places are no possessions: who shows them deals with them.</summary>
     public void AddItem(ItemData item)
     {
+        rewardsController.EndWait(item);
         switch (item.type)
         {
             case RewardTypeEnum.Currency when item.currencyItem == CurrencyTypeEnum.PvpShop && IsPvpShopClosed: break;
