@@ -17,9 +17,10 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
     [ZInject] readonly Pointers pointers = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
 
-    /// <summary>What the first of some quick presses of Enter was for.</summary>
-    (Button? Button, int Renewals) first;
-    double lastEnter = double.MinValue;
+    /// <summary>What the first of some quick presses of Enter was for, and the last one.</summary>
+    (Button? Button, int Renewals) first, last;
+    /// <summary>When Enter was pressed last, and when it was first for what it was for then.</summary>
+    double lastEnter = double.MinValue, firstHere;
 
     public void Initialize() => keyboard.Pressed += OnPressed;
     public void Dispose() => keyboard.Pressed -= OnPressed;
@@ -51,8 +52,11 @@ public sealed class WindowKeys : IInitializable, IDisposable, IDefaultBindGlobal
     bool IsMeant(Button button)
     {
         var asked = (button, button.Renewals);
-        if (clock.Unscaled - lastEnter > quickTime) first = asked;
+        bool isQuick = clock.Unscaled - lastEnter <= quickTime;
         lastEnter = clock.Real;
+        if (!isQuick || asked != last) firstHere = lastEnter;
+        last = asked;
+        if (!isQuick || clock.Unscaled - firstHere >= Pointers.InsistTime) first = asked;
         return first == asked;
     }
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Halden.Cards.Chests;
 using Halden.Cards.Rewards;
 using Halden.Cards.RewardWindow;
@@ -91,6 +92,23 @@ public sealed class RewardQueueTests : IDisposable
         }
         game.Await(showing);
         Assert.Equal(1200, game.Get<UserCardsController>().GetCardExp(new("rocket")));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_takes_on_and_on_without_a_pause_gets_all_rewards(bool isByKey)
+    {
+        using var _ = Enter();
+        ItemData[] rewards = [new(CurrencyTypeEnum.Soft, 10), new(CurrencyTypeEnum.Hard, 3), new(CurrencyTypeEnum.CasinoToken, 1)];
+        var showing = game.Get<RewardsPresenter>().LoadOrShowWindow(null, rewards, default);
+        game.Run(1);
+        const int presses = 25;
+        if (!isByKey) game.ClickQuickly("RewardsView/confirmButton", presses);
+        for (int press = 0; isByKey && press < presses; press++)
+        {
+            game.App.Keyboard.Edit(EditCommand.Enter);
+            game.Run(.1);
+        }
+        Assert.True(showing.IsCompletedSuccessfully);
     }
 
     [Fact]
