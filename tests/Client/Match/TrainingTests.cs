@@ -65,7 +65,7 @@ public sealed class TrainingTests : IDisposable
         BuildForBothSides(trainee);
         string[] board = Board;
 
-        game.Click("endButton");
+        game.ClickQuickly("endButton", 5); // It starts the match, and then would end it.
         game.Run(.5);
         Assert.True(Get<GameService>().IsValidGame);
         Assert.Equal(board[3..], Board[3..]); // The well before them may have been captured.
@@ -159,6 +159,7 @@ public sealed class TrainingTests : IDisposable
             trainee.Press("saveStateButton", "both sides");
             Assert.Equal(["empty", "both sides"], SavedNames);
             trainee.Press("deleteStateButton", option: 0);
+            trainee.Game.Click("deleteStateButton"); // Too quick to be meant for the board that is chosen now.
             Assert.Equal(("both sides", "0"), (SavedNames.Single(), Get<Preferences>().GetText(indexKey)));
         }
         using (var trainee = new Trainee(folder))

@@ -101,7 +101,6 @@ public class SurvivalMatchTests
         }
         else
         {
-            player.Game.Click("pauseButton");
             player.Leave();
             left = siege.Battle.Now;
             player.LoseDuel();

@@ -62,7 +62,7 @@ sealed class SurvivalPlayer : IDisposable
 
     public void Leave()
     {
-        Game.Click("pauseButton");
+        if (!Game.Has("GamePauseView")) Game.Click("pauseButton");
         Game.Click("freezeGameButton");
         Game.Run(.3);
         Game.Click("endGameButton");

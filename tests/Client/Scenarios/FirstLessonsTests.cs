@@ -63,6 +63,17 @@ public sealed class FirstLessonsTests
     }
 
     [Fact]
+    public void A_double_click_skips_no_speech()
+    {
+        using var he = new Newcomer();
+        he.FollowUntil("first_battle_2");
+        he.Game.Run(1);
+        he.Game.ClickQuickly("raycastImage", 2);
+        he.Game.Run(1);
+        Assert.True(he.Pupil.Hears("first_battle_3"));
+    }
+
+    [Fact]
     public void Wrong_cards_wrong_cells_keys_and_a_long_wait_change_nothing_and_a_new_window_size_moves_the_mark()
     {
         using var he = new Newcomer();

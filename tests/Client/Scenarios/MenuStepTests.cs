@@ -39,7 +39,7 @@ public sealed class MenuStepTests : IDisposable
         {
             Assert.Equal((text, false), (pupil.Speech, game.Get<FlagsController>().HasTutorialFlag("test")));
             pupil.Click(pupil.Middle(game.See("tooltipLabel")));
-            game.Run(.3);
+            game.Run(1);
         }
         Assert.True(lesson.IsCompletedSuccessfully && game.Get<FlagsController>().HasTutorialFlag("test"));
         Assert.False(game.Get<ScenarioService>().IsSomeMetaStepActive());

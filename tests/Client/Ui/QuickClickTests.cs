@@ -1,5 +1,6 @@
 using Halden.Cards.CardUpgrade;
 using Halden.Cards.RewardWindow;
+using Halden.Pve.Pause;
 using Halden.Shops.PurchaseConfirm;
 using Halden.Ui.ConfirmPopup;
 
@@ -25,13 +26,14 @@ public sealed class QuickClickTests : IDisposable
     [InlineData("road_middle", "takeButton", typeof(RewardsView))]
     [InlineData("shop", "shop_item_daily_rare", typeof(PurchaseConfirmPopupView))]
     [InlineData("shop_popup", "shop_item_soft_pocket", typeof(PurchaseConfirmPopupView))]
-    public void Five_clicks_get_a_question_and_no_answer(string exhibit, string button, Type window)
+    [InlineData("survival_intro", "pauseButton", typeof(GamePauseView))]
+    public void Six_clicks_get_a_question_and_no_answer(string exhibit, string button, Type window)
     {
         using var game = SignedIn.Enter(folder, 1001);
         game.ExpectErrors("can't be upgraded"); // The server knows nothing of what the exhibits show.
         Exhibit.All.Single(shown => shown.Name == exhibit).Show(game.App);
         game.Run(2);
-        game.ClickQuickly(button, 5);
+        game.ClickQuickly(button, 6);
         game.Run(1);
         Assert.Contains(window, game.OpenWindows());
     }

@@ -100,6 +100,7 @@ public sealed class TrainingView : BaseView
         timer.Object.Active = isMatch;
         endButton.Text = localizationService.LocalizedOrKey(isMatch ? "training_end" : "general_btn_start");
         endButton.Tone = isMatch ? Tone.Red : Tone.Yellow;
+        endButton.Renew();
         uiLocker.Object.Active = false;
         statePopupContainer.Object.Active = false;
         PlayFor(gameService.PlayerId);
@@ -175,6 +176,7 @@ public sealed class TrainingView : BaseView
     void ShowSelected()
     {
         stateInput.Field.Value = Selected?.name ?? "";
+        deleteStateButton.Renew();
         foreach (var button in new[] { loadStateButton, saveStateButton, deleteStateButton }) button.IsInteractable = Selected != null;
     }
 

@@ -114,5 +114,6 @@ public sealed class SurvivalGameView : GameView
     {
         pauseImage.Sprite = new VectorIcon(ev.Pause ? "play" : "pause", null, 3);
         pauseObjects.Object.Active = ev.Pause;
+        pauseButton.Renew();
     }
 }

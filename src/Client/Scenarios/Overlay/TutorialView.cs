@@ -43,6 +43,7 @@ public sealed class TutorialView : BaseView, ILateTickable
     public void EnableFade(SceneObject item, Action? onClick)
     {
         fadedElements[item] = new(onClick);
+        if (onClick != null) raycastImage.Renew();
         SetFadeLayer(item);
         UpdateMaskState();
     }
