@@ -85,6 +85,10 @@ public sealed class ConsoleTests : IDisposable
         Assert.Equal("""["Skip tutorial","Is Ads ready","Sync store"]""", game.Get<Preferences>().GetText("debug_history"));
         Assert.Equal(["Skip tutorial", "Is Ads ready", "Sync store"], Names(game, "historyContainer"));
         Assert.Equal(51, Names(game, "compactContainer").Length);
+
+        var key = game.See("historyContainer/Sync store");
+        game.Click("historyContainer/Sync store");
+        Assert.Same(key, game.See("historyContainer/Sync store")); // A new one would not take the next of some quick clicks.
     }
 
     [Theory]

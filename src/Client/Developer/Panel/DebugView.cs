@@ -140,11 +140,13 @@ public sealed partial class DebugView : DeveloperWindow
         }
     }
 
+    /// <summary>A function that is in the row already leaves it as it is, so that quick clicks at its key all count.</summary>
     public Task AddInHistory(Widget widget, CancellationToken token)
     {
-        var names = ReadHistory().Where(name => name != widget.Name).Prepend(widget.Name).Take(historyLength);
+        string[] known = ReadHistory();
+        var names = known.Where(name => name != widget.Name).Prepend(widget.Name).Take(historyLength);
         preferences.Set(historyKey, JsonConvert.SerializeObject(names));
-        return UpdateHistory(GetFunctions(), token);
+        return known.Contains(widget.Name) ? Task.CompletedTask : UpdateHistory(GetFunctions(), token);
     }
 
     /// <summary>The row keeps the order of the table, so that a key does not move away under the pointer.</summary>
