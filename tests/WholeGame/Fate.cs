@@ -18,7 +18,7 @@ sealed class Fate
     static readonly string[] lineErrors =
     [
         "Nobody is there", "authorization : NetworkError", "[ConnectionController]", "Connection error on send message",
-        "Failed to purchase 'hard_handful'",
+        "The match is not running", // The card was played while the line was down, and comes after the end.
     ];
 
     readonly HeadlessGame game;
@@ -87,7 +87,7 @@ sealed class Fate
         Past.Add(mishap);
         HasStruck = true;
         // On his way home after a mishap the player gives up what he had begun.
-        game.ExpectErrors("Spin cancelled!", "authorization : Canceled");
+        game.ExpectErrors("Spin cancelled!", "authorization : Canceled", "Failed to purchase 'hard_handful'");
         switch (mishap)
         {
             case Mishap.Cut:

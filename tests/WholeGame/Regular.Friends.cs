@@ -53,6 +53,11 @@ sealed partial class Regular
         WithFriend(mate =>
         {
             mate.Send(new GetGuildInfoCommand { guildId = GuildData.None, userId = friend });
+            if (!mate.IsInvited && Fate.HasStruck)
+            {
+                mate.Quit();
+                throw new Interruption(); // A cut has taken the invitation back.
+            }
             mate.Send(new GuildJoinMatchCommand { matchKey = mate.LastInvitation });
             mate.Follow();
             mate.GetReady(mate.Last<OnMatchCreatedCommand>().data.matchKey);

@@ -67,8 +67,11 @@ sealed class GuildTable : IDisposable
 
     public sealed class Mate(HeadlessGame game, long id) : MatchPlayer(game.Join(id), id, game.Run)
     {
-        public string LastInvitation => (string)Heard.OfType<OnReceiveChatMessageCommand>()
-            .Last(push => push.type == GuildChatMessageTypeEnum.Match).GetRaw()["match_key"]!;
+        public bool IsInvited => Invitations.Any();
+        public string LastInvitation => (string)Invitations.Last().GetRaw()["match_key"]!;
+
+        IEnumerable<OnReceiveChatMessageCommand> Invitations =>
+            Heard.OfType<OnReceiveChatMessageCommand>().Where(push => push.type == GuildChatMessageTypeEnum.Match);
 
         /// <summary>Founds or joins a guild, and reads its chat.</summary>
         public void Enter(IData wish)
