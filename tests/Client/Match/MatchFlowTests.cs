@@ -307,6 +307,21 @@ public sealed class MatchFlowTests : IDisposable
     }
 
     [Fact]
+    public void Who_ends_his_search_after_a_match_was_called_off_can_begin_another()
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        game.RunUntil(() => game.Get<GameService>().HasMatchInfo);
+        game.OnServer<Matches>(matches => matches.Of(game.Self())!.Abort());
+        game.RunUntil(() => game.Has("cancelButton"));
+        game.Click("cancelButton");
+        game.Run(3);
+        game.Click("startButton");
+        game.Run(10);
+        Assert.True(IsInMatch);
+    }
+
+    [Fact]
     public void A_search_outlives_a_lost_connection()
     {
         using var game = EnterMenu();

@@ -21,6 +21,13 @@ public sealed class GamePresenter : BasePresenter<DefaultGameView>
         ShowWindow();
     }
 
+    /// <summary>A match that is called off has loaded its screen, but never shown it.</summary>
+    public override void Dispose()
+    {
+        if (!IsShown && view != null) CloseWindow();
+        base.Dispose();
+    }
+
     protected override void OnShow() => eventDispatcher.Subscribe<OnGameEnded>(OnGameEnded);
     protected override void OnHide() => eventDispatcher.Unsubscribe<OnGameEnded>(OnGameEnded);
 
