@@ -26,12 +26,10 @@ sealed class WildPlayer
     readonly (double Weight, Action Do)[] deeds;
     readonly Dictionary<string, int> clicks = [];
     readonly Queue<string> diary = [];
-    bool mayMissAnEnd;
 
-    public WildPlayer(HeadlessGame game, int seed, bool isServerSlow)
+    public WildPlayer(HeadlessGame game, int seed)
     {
         this.game = game;
-        mayMissAnEnd = isServerSlow;
         random = new(seed);
         game.App.System.Opener = _ => { };
         deeds =
@@ -53,7 +51,6 @@ sealed class WildPlayer
 
     public void Play(TimeSpan time)
     {
-        ExpectEndedOffers();
         for (long start = game.GetTimestamp(); game.GetElapsedTime(start) < time;)
         {
             Choose(deeds, deed => deed.Weight).Do();
@@ -157,7 +154,6 @@ sealed class WildPlayer
     {
         game.ExpectErrors(outageErrors);
         game.ExpectException("Cannot init payments"); // A start may lose its server halfway.
-        mayMissAnEnd = true;
         Note("offline");
         game.IsOffline = true;
         Play(TimeSpan.FromSeconds(random.Next(12)));
@@ -170,20 +166,9 @@ sealed class WildPlayer
     {
         if (game.Match() != null) return;
         int hours = random.Next(1, 100);
-        mayMissAnEnd = true;
-        ExpectEndedOffers();
         game.ExpectErrors(outageErrors); // The network's waits go by the date, so they end as in an outage.
         Note($"{hours} hours pass");
         game.MoveCalendar(TimeSpan.FromHours(hours));
-    }
-
-    /// <summary>
-    /// A jump of the calendar ends an offer on the server, but does not move the clock that its banner counts down on.
-    /// And a payment that was put off may buy an offer while the player's second purchase of it is under way.
-    /// </summary>
-    void ExpectEndedOffers()
-    {
-        if (mayMissAnEnd) game.ExpectErrors("is not on offer");
     }
 
     void Linger() => game.Run(random.Next(1, 6));
