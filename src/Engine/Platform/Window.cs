@@ -119,7 +119,7 @@ public sealed class Window : IDisposable
         if (!app.World.IsInWindow && !hasWorld && undrawn.IsEmpty && GetTime() < shown + 1) return;
         Draw(app, undrawn);
         undrawn = SKRect.Empty;
-        Read(app); // Drawing has polled the input.
+        WindowInput.Read(app, Pixels, place); // Drawing has polled the input.
     }
 
     /// <summary>Shows everything anew and keeps the picture in a file.</summary>
@@ -170,16 +170,16 @@ public sealed class Window : IDisposable
         // The steps of EndDrawing, which itself would also write a screenshot at each F12.
         Rlgl.DrawRenderBatchActive();
         SwapScreenBuffer();
-        PollInputEvents();
+        Poll();
         if (isFirst) EngineConsole.Log("First picture");
         shown = GetTime();
     }
 
-    /// <summary>Takes what the last poll has brought; the next one forgets it.</summary>
-    void Read(App app)
+    /// <summary>The wish to close is kept, also while the game is still being made: the next poll forgets what this one has brought.</summary>
+    void Poll()
     {
+        PollInputEvents();
         isClosing |= WindowShouldClose();
-        WindowInput.Read(app, Pixels, place);
     }
 
     static unsafe void ShowIcon(Sprite icon)
@@ -199,8 +199,8 @@ public sealed class Window : IDisposable
 #pragma warning disable RS0030 // Here the loop itself rests.
             Thread.Sleep(4);
 #pragma warning restore RS0030
-            PollInputEvents();
-            Read(app);
+            Poll();
+            WindowInput.Read(app, Pixels, place);
             if (app.Loop.IsLoading) app.Loop.Try(Advance, app);
         }
         while (GetTime() < due);
