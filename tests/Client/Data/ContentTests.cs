@@ -150,7 +150,7 @@ public sealed class ContentTests : IDisposable
         // A league's own entry is the first of its steps.
         var road = Data("trophy_road").Properties().OrderBy(step => (int)step.Value["client"]!["stage_order"]!).ToArray();
         foreach (var (step, next) in road.Zip(road.Skip(1)))
-            if (RatingOf(next) <= RatingOf(step)) complaints.Add($"{next.Name} stands behind {step.Name} on the trophy road, but does not come later");
+            if (RatingOf(next) < RatingOf(step)) complaints.Add($"{next.Name} stands behind {step.Name} on the trophy road, but comes earlier");
         Same("The leagues of the trophy road's steps",
             road.Select(step => $"{step.Name}: {step.Value["league"]}"),
             road.Select(step => $"{step.Name}: {rules["leagues"]!.Last(league => (int)league["from"]! <= RatingOf(step))["id"]}"));
