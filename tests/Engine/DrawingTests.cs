@@ -21,11 +21,11 @@ public class DrawingTests
         Assert.All(["no_icon", "no_card", "No-Font", "no_template"], name => Assert.Contains(failures, error => error.Message.Contains(name)));
     }
 
-    /// <summary>Where the machine has a font of emoji, whose own blanks are five times as wide.</summary>
+    /// <summary>The fonts that have the heart have wider blanks, above all those of emoji.</summary>
     [Fact]
     public void A_blank_is_as_wide_behind_letters_of_another_font()
     {
-        Assert.Equal(Blank("a"), Blank("⭐"), 3f);
+        Assert.Equal(Blank("a"), Blank("❤"), 3f);
 
         static float Blank(string word) => Width($"{word} a") - Width(word) - Width("a");
         static float Width(string text) => new Text(text, new("Roboto-Bold", 100, default)).Measure(0);

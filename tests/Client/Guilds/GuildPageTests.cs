@@ -87,6 +87,7 @@ public sealed class GuildPageTests
         Assert.Equal("taken too!", table.Guild.Name);
 
         table.Click("guildButton", $"member_{game.Self()}");
+        Assert.Equal("Leader", game.Read($"member_{game.Self()}/roleLabel"));
         Assert.False(game.Has("popupKickButton"));
         table.Click("guildIcon", "member_7002", "popupKickButton", "ConfirmPopupView/backButton");
         table.Click("member_7002", "popupKickButton", "ConfirmPopupView/confirmButton");

@@ -29,6 +29,7 @@ public sealed class RatingPopupTests : IDisposable
         var places = Enumerable.Range(1, Math.Min(players, 100)).Union([players]);
         Assert.Equal(places.Select(place => $"place_{place}"), Rows(game));
         Assert.Equal(players > 4, game.Has("scrollSlider"));
+        Assert.False(game.Has($"place_{players}/roleLabel"));
         Assert.False(game.Has("noItemsContainer"));
         Assert.False(game.Has("lastTopLeagueContainer"));
         game.Click($"place_{players}");
