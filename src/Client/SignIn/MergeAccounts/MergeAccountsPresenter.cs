@@ -3,6 +3,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Data.Profile;
 using Halden.Data.Wallet;
+using Halden.Services;
 using Halden.Services.Localization;
 using Halden.Ui;
 using Newtonsoft.Json.Linq;
@@ -14,6 +15,7 @@ namespace Halden.SignIn.MergeAccounts;
 public sealed class MergeAccountsPresenter : BasePresenter<MergeAccountsView>, IDefaultBindGlobal
 {
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly TimeController timeController = null!;
     [ZInject] readonly UserController userController = null!;
     [ZInject] readonly WalletController walletController = null!;
     [ZInject] readonly Clock clock = null!;
@@ -56,8 +58,12 @@ public sealed class MergeAccountsPresenter : BasePresenter<MergeAccountsView>, I
     {
         var data = variant.Data;
         bool isCurrent = Number(data, "is_current") >= 1;
-        string TimeAway() =>
-            Helper.GetShortTimeLocalizedFormat(Math.Max(0, clock.Utc.ToUnixTimeSeconds() - Number(data, "last_visit")), localizationService);
+        string TimeAway()
+        {
+            double seconds = clock.Real - timeController.GetRealTimeSinceStartup(Number(data, "last_visit"));
+            return Helper.GetShortTimeLocalizedFormat((float)Math.Max(0, seconds), localizationService);
+        }
+
         string lastVisit = isCurrent
             ? localizationService.LocalizedOrKey("merge_account_current")
             : localizationService.Localize("merge_account_last_visit", TimeAway());
