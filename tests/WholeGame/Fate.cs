@@ -108,8 +108,10 @@ sealed class Fate
             case Mishap.Sleep:
                 // A match does not outlive a sleep, and neither does a connection that was lost before.
                 if (TheGame.TryGetClass<GameController>() is { IsGameRunning: true } || !game.Get<QvServerFacade>().IsMainConnected) ExpectFatalWindow();
-                // The opponent and the match come when the search has been left already.
-                game.ExpectErrors("Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.create");
+                // The opponent and the match come when the search has been left already. A sign-in's code lives for a minute.
+                game.ExpectErrors(
+                    "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.create",
+                    "Error while requesting auth: The code is wrong, spent or too old");
                 game.Sleep(TimeSpan.FromSeconds(random.Next(11, 120)));
                 break;
             case Mishap.ClientKill:
