@@ -33,7 +33,7 @@ sealed class Watch(double roundTime, double patience)
     public static double Bytes(Action call, int calls)
     {
         Time(call, calls);
-        var bytes = new long[calls];
+        long[] bytes = new long[calls];
         for (int i = 0; i < calls; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();

@@ -29,7 +29,7 @@ if (args is ["--art", var content, .. var figures])
     return missing.Length == 0 ? 0 : Miss("figure with a picture", missing);
 }
 
-var size = args.Skip(1).Select(word => word.Split('x')).FirstOrDefault(parts => parts.Length == 2 && parts.All(part => int.TryParse(part, out _)));
+string[]? size = args.Skip(1).Select(word => word.Split('x')).FirstOrDefault(parts => parts.Length == 2 && parts.All(part => int.TryParse(part, out _)));
 string[] names = [.. args.Skip(1).Where(name => size == null || name != string.Join('x', size))];
 string[] unknown = [.. names.Except(Exhibit.All.Select(exhibit => exhibit.Name))];
 if (unknown.Length > 0) return Miss("exhibit", unknown);

@@ -137,7 +137,7 @@ static class Mirror
         var unlocks = server.Get<Unlocks>();
         var arenas = JObject.Parse(server.Get<GameContent>().Read("map_meta")).Properties().Select(arena => arena.Name);
         var allowed = arenas.Where(arena => client.Get<ArenaService>().GetArena(arena)!.IsAllowed);
-        var biomes = client.Get<UserController>().GetSelfProfileModel().AllowedBiomeIds;
+        string[] biomes = client.Get<UserController>().GetSelfProfileModel().AllowedBiomeIds;
         yield return new("arenas", List(allowed), List(unlocks.Of(player, RewardTypeEnum.ArenaUnlock)));
         yield return new("biomes", List(biomes), List(unlocks.Of(player, RewardTypeEnum.BiomeUnlock)));
     }

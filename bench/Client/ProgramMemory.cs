@@ -26,7 +26,7 @@ abstract class ProgramMemory(string name, Func<ProgramMemory.Figures, double> ch
     {
         using var game = new GameProcess(port, display: null, place: "0 0 540 960 0", "--scene", "autoplay");
         double peak = 0;
-        var atHome = new double[matches + 1];
+        double[] atHome = new double[matches + 1];
         for (int played = 0; played <= matches; played++)
         {
             game.Await($"{Autoplay.AtHome} {played}");

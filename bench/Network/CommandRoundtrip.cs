@@ -38,7 +38,7 @@ sealed class CommandRoundtrip : IMeasure
         Await(client.Get<QvServerFacade>().ConnectToMain());
 
         var commands = client.Get<QvCommandServer>();
-        var message = new byte[200];
+        byte[] message = new byte[200];
         var (ours, theirs) = watch.Compare(
             () => Await(commands.SendCommandAndWait<OnSaid>(new Say { word = "hello" }, default)),
             () =>
@@ -64,7 +64,7 @@ sealed class CommandRoundtrip : IMeasure
         application.Run(async context =>
         {
             using var socket = await context.WebSockets.AcceptWebSocketAsync();
-            var buffer = new byte[1024];
+            byte[] buffer = new byte[1024];
             while (await socket.ReceiveAsync(buffer, context.RequestAborted) is { MessageType: WebSocketMessageType.Binary } part)
                 await socket.SendAsync(buffer.AsMemory(0, part.Count), WebSocketMessageType.Binary, true, context.RequestAborted);
         });

@@ -59,8 +59,8 @@ static class SurvivalTrial
         bool isLater = Regions.IndexOf(region) >= firstLaterRegion;
         string[] deck = [.. files.Rules.newPlayer.deck.Select(card => isLater ? laterCards.GetValueOrDefault(card, card) : card)];
         int level = Math.Clamp(region.Rules.enemyLevel + lead, 1, 10);
-        var towers = deck.Where(card => Content.Stats(card, level).IsTower).ToArray();
-        var campCards = new Random(seed).GetItems(towers, region.CampTiles.Length);
+        string[] towers = deck.Where(card => Content.Stats(card, level).IsTower).ToArray();
+        string[] campCards = new Random(seed).GetItems(towers, region.CampTiles.Length);
         return Recording.Of(region.Plan(campCards), seed, new(Player, deck, 3 * region.Rules.enemyLevel, _ => level));
     }
 

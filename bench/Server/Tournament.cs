@@ -89,7 +89,7 @@ static class Tournament
             battle.Step();
         }
         var winner = battle.Result.Winner;
-        var score = winner == null ? .5 : winner == side ? 1 : 0;
+        double score = winner == null ? .5 : winner == side ? 1 : 0;
         return new(score, battle.PlayTime, battle.Result.Reason == BattleEnd.Nexus, winner == battle.Sides[0], own, others);
     }
 

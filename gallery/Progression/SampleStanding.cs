@@ -56,7 +56,7 @@ public sealed class SampleStanding(Scope scope)
 
     public void AddPlayer(PlayerId id, int rating, bool hasPlayed = true)
     {
-        var cards = server.Get<GameContent>().Rules.newPlayer.deck;
+        string[] cards = server.Get<GameContent>().Rules.newPlayer.deck;
         CardId[] deck = hasPlayed ? [.. cards.Select((card, place) => new CardId(card, 3 + place % 5))] : [];
         server.Get<PlayerStore>().Save(new(id)
         {

@@ -46,7 +46,7 @@ sealed class BadWire : IDisposable
     /// <summary>True when it broke, false when one side has left.</summary>
     async Task<bool> Carry(Socket from, Socket to, int life)
     {
-        var buffer = new byte[4096];
+        byte[] buffer = new byte[4096];
         try
         {
             while (life > 0)

@@ -64,7 +64,7 @@ public class GarbageTests
                 for (int i = random.Next(1, 8); i > 0; i--) spoiled[random.Next(message.Length)] = (byte)random.Next(256);
                 return [.. spoiled];
             default:
-                var noise = new byte[random.Next(200)];
+                byte[] noise = new byte[random.Next(200)];
                 random.NextBytes(noise);
                 return noise;
         }

@@ -31,7 +31,7 @@ public class PackageTests
     [Fact]
     public void Parameters_and_body_come_back_as_they_were()
     {
-        var longest = new byte[255];
+        byte[] longest = new byte[255];
         var builder = new WPackageBuilder().SetChannel(3).SetRequestId(9)
             .AddParameter(longest).AddParameter([7])
             .SetBody(new byte[] { 1, 2 }, WSupportedFormats.Json);

@@ -54,7 +54,7 @@ public sealed partial class WireTests
     [Fact]
     public void Packages_are_written_byte_by_byte() => Assert.All(packagesOfClient.Concat(packagesOfServers), row =>
     {
-        var expected = Bytes(row.Package);
+        byte[] expected = Bytes(row.Package);
         var line = new Line();
         row.Send(line.Open(expected));
         Assert.Equal(Convert.ToHexString(expected), Convert.ToHexString(line.Sent));
@@ -63,7 +63,7 @@ public sealed partial class WireTests
     [Fact]
     public void Packages_of_the_servers_are_read_byte_by_byte() => Assert.All(packagesOfServers, row =>
     {
-        var package = Bytes(row.Package);
+        byte[] package = Bytes(row.Package);
         var line = new Line();
         var channel = line.Open(package);
         channel.OnDataReceived += channel.Send;

@@ -28,7 +28,7 @@ public sealed class BankTests : IDisposable
         var guest = server.LogIn(player);
         Assert.True(guest.Commits(new PurchaseOfferCommand("daily_gift", "daily")));
         Assert.Equal(["store_update", "apply_rewards", "transaction_commit"], guest.Heard);
-        var before = Wallet();
+        long[] before = Wallet();
 
         Assert.False(guest.Commits(new PurchaseOfferCommand(offer, group)));
         Assert.Equal(["error", "transaction_rollback"], guest.Heard);

@@ -117,7 +117,7 @@ public sealed class PortTests : IAsyncLifetime
         Assert.Equal(1, received);
         served.SetResult();
 
-        var message = new byte[1 << 16];
+        byte[] message = new byte[1 << 16];
         for (int i = 0; i < 1000; i++) pump.Send(message);
         await running.WaitAsync(patience);
         Assert.Equal("The other side does not read", (await closed.Task).closeMessage);

@@ -123,7 +123,7 @@ public sealed class WrongDateTests : IDisposable
     [Theory, InlineData(1), InlineData(30), InlineData(100)]
     public void After_a_date_that_lies_ahead_nothing_has_run_out_and_nothing_is_had_twice(int days)
     {
-        var before = TimesLeft(server.LogIn(player));
+        long[] before = TimesLeft(server.LogIn(player));
         int gifts = 1, coins = 0;
         Enter(today.AddDays(days));
         var guest = Enter(today.AddHours(1));

@@ -15,7 +15,7 @@ public sealed class IOSNamesGetter(NativeCall? plugin = null) : IPlatformCulture
     {
         try
         {
-            var texts = new nint[plugin.GetPreferredNamesLenght()];
+            nint[] texts = new nint[plugin.GetPreferredNamesLenght()];
             plugin.GetPreferredNames(texts);
             return Array.ConvertAll(texts, Take);
         }

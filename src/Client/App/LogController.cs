@@ -19,7 +19,7 @@ public sealed class LogController(GameSettings settings) : IInitializable, IDisp
 
     public static string GetPath()
     {
-        var arguments = Environment.GetCommandLineArgs();
+        string[] arguments = Environment.GetCommandLineArgs();
         int index = Array.IndexOf(arguments, "logs", 1);
         return index < 0 ? "" : arguments.ElementAtOrDefault(index + 1) ?? "";
     }

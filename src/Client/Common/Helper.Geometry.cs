@@ -17,8 +17,8 @@ public static partial class Helper
     /// <summary>The square whose lowest corner is the cell, row by row.</summary>
     public static IEnumerable<MapCell> GetPositionsFromSize(MapCell cell, int size)
     {
-        for (var y = 0; y < size; y++)
-            for (var x = 0; x < size; x++)
+        for (int y = 0; y < size; y++)
+            for (int x = 0; x < size; x++)
                 yield return new(cell.X + x, cell.Y + y);
     }
 
@@ -40,11 +40,11 @@ public static partial class Helper
     public static Vector2 PredictPosition(Vector2 targetPos, Vector2 attackerPos, Vector2 targetVel, float projSpeed)
     {
         var direction = targetPos == attackerPos ? Vector2.Zero : Vector2.Normalize(targetPos - attackerPos);
-        var along = Vector2.Dot(targetVel, direction);
+        float along = Vector2.Dot(targetVel, direction);
         var across = targetVel - along * direction;
         if (across.Length() > projSpeed) return Vector2.Zero;
-        var forward = MathF.Sqrt(projSpeed * projSpeed - across.LengthSquared());
-        var time = Vector2.Distance(attackerPos, targetPos) / (forward - along);
+        float forward = MathF.Sqrt(projSpeed * projSpeed - across.LengthSquared());
+        float time = Vector2.Distance(attackerPos, targetPos) / (forward - along);
         return time > 0 ? attackerPos + time * (forward * direction + across) : Vector2.Zero;
     }
 }

@@ -58,7 +58,7 @@ public sealed class PriceModel
     /// </summary>
     public PriceModel SetCardItems(CardId card)
     {
-        for (var i = 0; i < items.Length; i++)
+        for (int i = 0; i < items.Length; i++)
             if (items[i].type == RewardTypeEnum.CardExp) items[i] = new ItemData(card, items[i].count);
         return this;
     }

@@ -37,7 +37,7 @@ public sealed class AssetPack(ZipArchive archive) : IDisposable
         if (archive.GetEntry(name) is not { } entry) return null;
         using var bytes = new MemoryStream();
         using (var stream = entry.Open()) stream.CopyTo(bytes);
-        var decoded = Decode(bytes.ToArray(), type);
+        object? decoded = Decode(bytes.ToArray(), type);
         loaded[(name, type)] = decoded;
         return decoded;
     }

@@ -8,7 +8,7 @@ public readonly struct CardId : IEquatable<CardId>, IEquatable<string>, ICompara
     /// <param name="text">The name, or the name, a "|" and the level.</param>
     public CardId(string? text)
     {
-        var parts = text?.Split('|');
+        string[]? parts = text?.Split('|');
         Value = parts?[0];
         Level = parts?.Length > 1 ? int.Parse(parts[1], NumberStyles.Integer, CultureInfo.InvariantCulture) : 0;
     }

@@ -66,7 +66,7 @@ sealed class DataField
     /// <summary>Looks the last part of the key up in the innermost object of its path that exists.</summary>
     JToken? Find(JObject json)
     {
-        for (var i = 0; i < path.Length - 1; i++)
+        for (int i = 0; i < path.Length - 1; i++)
         {
             if (json[path[i]] is not { } next) break;
             if (next is not JObject inner) return null;

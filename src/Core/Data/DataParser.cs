@@ -42,7 +42,7 @@ public sealed class DataParser
     public object? Parse(JToken token, Type kind)
     {
         if (token.Type == JTokenType.Null) return null;
-        var record = Activator.CreateInstance(kind, nonPublic: true)!;
+        object record = Activator.CreateInstance(kind, nonPublic: true)!;
         if (token is JObject json) Fill(record, kind, json);
         if (record is ICustomData custom) Complete(custom, token);
         return record;
@@ -61,7 +61,7 @@ public sealed class DataParser
     /// <summary>Nothing when the type is missing or unknown.</summary>
     public T? ParseWithType<T>(JToken token) where T : class
     {
-        var name = (string?)(token as JObject)?["type"];
+        string? name = (string?)(token as JObject)?["type"];
         if (string.IsNullOrWhiteSpace(name))
         {
             DataLog.Error("Object doesn't have a type\n" + token);
@@ -215,10 +215,10 @@ public sealed class DataParser
     /// </summary>
     void Register(Type type)
     {
-        var name = type.FullName!;
+        string name = type.FullName!;
         while (types.TryAdd(name, type))
         {
-            var dot = name.IndexOf('.');
+            int dot = name.IndexOf('.');
             if (dot < 0) return;
             name = name[(dot + 1)..];
         }

@@ -31,8 +31,8 @@ sealed class EnumNames
     /// <summary>The data name of a member, or nothing when it has none; a value that is no member fails.</summary>
     public string? DataName(object value)
     {
-        var text = value.ToString();
-        var index = Array.FindIndex(members, member => member.Member == text);
+        string? text = value.ToString();
+        int index = Array.FindIndex(members, member => member.Member == text);
         return index >= 0 ? members[index].DataName : throw new ArgumentException($"Can't convert {text} to data type {value.GetType().Name}");
     }
 }

@@ -53,7 +53,7 @@ static class ValueReaders
         {
             var source = (JArray)token;
             var array = Array.CreateInstance(element, source.Count);
-            for (var i = 0; i < array.Length; i++) array.SetValue(read(parser, source[i]), i);
+            for (int i = 0; i < array.Length; i++) array.SetValue(read(parser, source[i]), i);
             return array;
         };
     }
@@ -95,7 +95,7 @@ static class ValueReaders
     {
         if (token.Type == JTokenType.Integer) return Enum.ToObject(kind, (long)token);
         var names = EnumNames.Of(kind);
-        var text = Text(token);
+        string text = Text(token);
         if (!names.IsFlags || !text.Contains('|')) return Resolve(text);
         return Enum.ToObject(kind, text.Split('|').Aggregate(0L, (bits, part) => bits | Convert.ToInt64(Resolve(part))));
 
@@ -105,7 +105,7 @@ static class ValueReaders
     static Rgba Color(JToken token)
     {
         if (token is JArray parts) return new Rgba((float)parts[0], (float)parts[1], (float)parts[2], (float)parts[3]);
-        var text = Text(token);
+        string text = Text(token);
         return Rgba.TryParse(text, out var color) ? color : throw new FormatException($"Can't parse '{text}' to color");
     }
 

@@ -20,7 +20,7 @@ sealed class ValueWriter(bool nested)
         foreach (var field in DataField.Of(record.GetType()))
         {
             if (field.Ignore) continue;
-            var value = field.Member.GetValue(record);
+            object? value = field.Member.GetValue(record);
             // In what a server writes, an array that is missing may mean something else than an empty one.
             if (nested && value is null && field.Type.IsArray) continue;
             try
@@ -70,7 +70,7 @@ sealed class ValueWriter(bool nested)
     JArray List(IList items, Type element)
     {
         var array = new JArray();
-        foreach (var item in items) array.Add(Write(item, element));
+        foreach (object? item in items) array.Add(Write(item, element));
         return array;
     }
 

@@ -58,7 +58,7 @@ public sealed class Music
         while (asked.WaitOne())
         {
             if (wanted is not { } song) continue;
-            var samples = score.Songs[song].Record(score).ToSamples();
+            short[] samples = score.Songs[song].Record(score).ToSamples();
             lock (gate)
             {
                 made = (song, samples);

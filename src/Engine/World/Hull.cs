@@ -41,7 +41,7 @@ sealed class Hull
             {
                 var position = hull.corners[corner].Position;
                 var normal = hull.corners[corner].Normal;
-                var traits = hull.corners[corner].Traits;
+                uint traits = hull.corners[corner].Traits;
                 yield return new(position, Vector3.UnitY, normal.LengthSquared() > 1e-6f ? Vector3.Normalize(normal) : Vector3.UnitY, 0xFF000000, traits);
             }
         }

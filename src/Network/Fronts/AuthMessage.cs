@@ -39,7 +39,7 @@ public sealed class AuthMessagesMapper() : SingleMessageMapper<AuthMessage>("xse
 {
     protected override void Serialize(AuthMessage message, WPackageBuilder payload)
     {
-        var extra = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(message.Extra));
+        byte[] extra = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(message.Extra));
         payload.SetBody(Encoding.UTF8.GetBytes($"{message.AuthString} {Convert.ToBase64String(extra)}"), WSupportedFormats.Raw);
     }
 

@@ -60,7 +60,7 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
             using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             var bytes = new MemoryStream();
             await using var arriving = await answer.Content.ReadAsStreamAsync(limit.Token);
-            var buffer = new byte[1 << 16];
+            byte[] buffer = new byte[1 << 16];
             while (await arriving.ReadAsync(buffer, limit.Token) is > 0 and var count)
             {
                 bytes.Write(buffer, 0, count);

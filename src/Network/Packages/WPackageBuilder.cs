@@ -61,14 +61,14 @@ public sealed class WPackageBuilder
 
     public WPackageBuilder AddParameter(ushort value)
     {
-        var bytes = new byte[2];
+        byte[] bytes = new byte[2];
         BinaryPrimitives.WriteUInt16BigEndian(bytes, value);
         return AddParameter(bytes);
     }
 
     public WPackageBuilder AddParameter(uint value)
     {
-        var bytes = new byte[4];
+        byte[] bytes = new byte[4];
         BinaryPrimitives.WriteUInt32BigEndian(bytes, value);
         return AddParameter(bytes);
     }
@@ -108,10 +108,10 @@ public sealed class WPackageBuilder
 
     byte[] JoinData()
     {
-        var data = new byte[1 + parameters.Sum(parameter => 1 + parameter.Length) + body.Length];
+        byte[] data = new byte[1 + parameters.Sum(parameter => 1 + parameter.Length) + body.Length];
         int position = 0;
         data[position++] = (byte)parameters.Count;
-        foreach (var parameter in parameters)
+        foreach (byte[] parameter in parameters)
         {
             data[position++] = (byte)parameter.Length;
             parameter.CopyTo(data, position);

@@ -9,7 +9,7 @@ public static class WPackageToBinarySerializer
 
     public static byte[] SerializeToBinary(WPackage package)
     {
-        var bytes = GC.AllocateUninitializedArray<byte>(headerLength + package.data.Length);
+        byte[] bytes = GC.AllocateUninitializedArray<byte>(headerLength + package.data.Length);
         BinaryPrimitives.WriteUInt16BigEndian(bytes, package.packageNum);
         BinaryPrimitives.WriteUInt16BigEndian(bytes.AsSpan(2), package.lastPackageNumber);
         BinaryPrimitives.WriteUInt32BigEndian(bytes.AsSpan(4), package.commandId);

@@ -15,7 +15,7 @@ public sealed class FatalErrorMessageMapper() : SingleMessageMapper<FatalErrorMe
 {
     protected override void Serialize(FatalErrorMessage message, WPackageBuilder payload)
     {
-        var code = new byte[2];
+        byte[] code = new byte[2];
         BinaryPrimitives.WriteUInt16BigEndian(code, message.errorCode);
         payload.SetBody(code, WSupportedFormats.Raw);
     }

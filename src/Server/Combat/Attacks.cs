@@ -24,7 +24,7 @@ sealed class Attacks(Battle battle)
     {
         if (pawn.Stats.Aggression is not { SpeedMultiplier: > 0 } charge) return;
         var attack = pawn.Stats.Attack!;
-        var inSight = pawn.ShownTarget is { } target
+        bool inSight = pawn.ShownTarget is { } target
             && pawn.Reaches(target, attack.AggressionRadius)
             && !(pawn.IsCharging && pawn.Reaches(target, attack.AttackRadius));
         if (inSight == pawn.IsCharging || inSight && !battle.IsDue(pawn.NextCharge)) return;
@@ -50,7 +50,7 @@ sealed class Attacks(Battle battle)
     void UpdateTarget(BattleEntity entity, AttackModule attack)
     {
         entity.NextTargetSearch = battle.Now + BattleRules.TargetSearchInterval;
-        var keeps = entity.Target != null && IsInReach(entity, entity.Target, attack);
+        bool keeps = entity.Target != null && IsInReach(entity, entity.Target, attack);
         if (keeps && (attack.PriorityType != TargetTypeEnum.Pawn || entity.Target is BattlePawn)) return;
         var found = Choose(entity, attack, attack.AttackRadius);
         if (keeps && found is not BattlePawn) return;
@@ -69,9 +69,9 @@ sealed class Attacks(Battle battle)
         foreach (var other in entity.Owner!.Other.Entities)
         {
             if (!other.CanBeHit || !MayHit(attack, other) || !entity.Reaches(other, reach)) continue;
-            var distance = entity.DistanceSquared(other);
+            int distance = entity.DistanceSquared(other);
             if (distance < attack.BlindRadius * attack.BlindRadius) continue;
-            var isPreferred = attack.PriorityType != TargetTypeEnum.None && other.TargetType.HasFlag(attack.PriorityType);
+            bool isPreferred = attack.PriorityType != TargetTypeEnum.None && other.TargetType.HasFlag(attack.PriorityType);
             var rank = (!isPreferred, -other.Stats.Priority, distance, other.EntityId.Value);
             if (best == null || rank.CompareTo(bestRank) < 0)
             {

@@ -97,7 +97,7 @@ public sealed class BattleContent
         {
             if (!KnownParts.Contains(part.GetType()) || part is RandomPointPart { IsSpawn: false }) throw Unknown(part);
             if (part is not BuffPart { Buffer: var buffer }) continue;
-            var isImmediate = buffer is not ({ Delay: > 0 } or { LifeTime: > 0 } or { TargetReqs: not null });
+            bool isImmediate = buffer is not ({ Delay: > 0 } or { LifeTime: > 0 } or { TargetReqs: not null });
             if (!isImmediate) throw new NotSupportedException("The battle knows only buffers that give their buffs at once.");
             foreach (var buff in buffer.BuffIds.Select(Buff))
                 if (buff is not (HealingBuff or SpeedBuff or DamageMultiplierBuff or FreezeBuff or BlockBuildingBuff or BlueprintBuff)) throw Unknown(buff);

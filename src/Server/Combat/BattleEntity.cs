@@ -44,7 +44,7 @@ abstract class BattleEntity(EntityId id, EntityStats stats, Side? owner) : IBody
     /// <summary>Whether the other one is within reach. The client stops a walking pawn by the same test.</summary>
     public bool Reaches(BattleEntity other, float reach)
     {
-        var far = reach + other.PhysicsRadius + 1;
+        float far = reach + other.PhysicsRadius + 1;
         return PhysicPosition.DistanceSquared(other.PhysicPosition) <= far * far && MathUtils.InReach(PhysicPosition, other, reach);
     }
 

@@ -13,7 +13,7 @@ sealed class BattleSchedule
 
     public void Run(Func<double, bool> isDue)
     {
-        var known = age;
+        long known = age;
         var late = new List<(Action, (double, long))>();
         while (entries.TryPeek(out var happen, out var order) && isDue(order.Time))
         {

@@ -32,7 +32,7 @@ sealed class Buffs(Battle battle)
 
     public void Expire(BattleEntity entity)
     {
-        for (var i = entity.Buffs.Count - 1; i >= 0; i--)
+        for (int i = entity.Buffs.Count - 1; i >= 0; i--)
         {
             if (!battle.IsDue(entity.Buffs[i].End)) continue;
             if (entity.Buffs[i].Buff is DamageMultiplierBuff) entity.DamageFactor = 1;
@@ -94,8 +94,8 @@ sealed class Buffs(Battle battle)
     /// <summary>Given again, a buff lasts until the later end.</summary>
     bool Keep(BattleEntity entity, BuffDef buff, LevelData duration, PartRun run)
     {
-        var end = battle.Now + duration.GetValue(run.Level);
-        var known = entity.Buffs.FindIndex(other => other.Buff == buff);
+        double end = battle.Now + duration.GetValue(run.Level);
+        int known = entity.Buffs.FindIndex(other => other.Buff == buff);
         if (known >= 0 && entity.Buffs[known].End >= end) return false;
         if (known >= 0) entity.Buffs.RemoveAt(known);
         entity.Buffs.Add(new(buff, end));
@@ -104,7 +104,7 @@ sealed class Buffs(Battle battle)
 
     void Freeze(BattleEntity entity, FreezeBuff freeze, PartRun run)
     {
-        var end = battle.Now + freeze.Duration.GetValue(run.Level);
+        double end = battle.Now + freeze.Duration.GetValue(run.Level);
         if (end <= entity.FrozenUntil) return;
         entity.FrozenUntil = end;
         battle.Broadcast(feed => feed.Enqueue(MessageOrder.Freeze, new OnEntityFreezeCommand
@@ -121,12 +121,12 @@ sealed class Buffs(Battle battle)
     void Block(BlockBuildingBuff block, Buffer buffer, PartRun run)
     {
         var cell = battle.Field.Grid.WorldToCell(run.Targets[0].To);
-        var end = battle.Now + block.Duration.GetValue(run.Level);
+        double end = battle.Now + block.Duration.GetValue(run.Level);
         foreach (var side in battle.Sides)
         {
             if (buffer.AvailablePlayers == AllyEnum.Player && side != run.Side || buffer.AvailablePlayers == AllyEnum.Enemy && side == run.Side) continue;
             var key = (side, cell, block.Width, block.Height);
-            var runs = blocks.TryGetValue(key, out var known);
+            bool runs = blocks.TryGetValue(key, out double known);
             if (runs && known >= end) continue;
             blocks[key] = end;
             var columns = Enumerable.Range(cell.X - block.Width, 2 * block.Width + 1);

@@ -59,7 +59,7 @@ sealed class CardPlay(Battle battle)
         if (place is not { } cell || !battle.Field.Grid.Contains(cell)) throw new Refusal("The place is off the map");
 
         Pay(side, stats);
-        var number = ++SpellCount;
+        uint number = ++SpellCount;
         battle.Broadcast(feed => feed.Enqueue(MessageOrder.Created, new OnCastSpellCommand
         {
             sourceId = new(stats.Id),
@@ -75,7 +75,7 @@ sealed class CardPlay(Battle battle)
     EntityStats Playable(Side side, string? card, bool isBonus = false)
     {
         if (battle.PlayTime < 0 || battle.Result != null) throw new Refusal("The match is not running");
-        var isHeld = card != null && (isBonus ? card == side.BonusCard : Holds(side, card));
+        bool isHeld = card != null && (isBonus ? card == side.BonusCard : Holds(side, card));
         if (!isHeld || !battle.Content.IsCard(card)) throw new Refusal("The card is not in the hand");
         var stats = battle.Content.Stats(card, side.Contender.CardLevel(card));
         if (!isBonus && battle.Mode.LimitsCards && stats.Mana > side.Mana) throw new Refusal("Too little mana");

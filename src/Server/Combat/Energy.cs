@@ -15,9 +15,9 @@ sealed class Energy(Battle battle)
     /// <summary>Sets when a new tower becomes active: when energy from the nexus reaches it, never before its parent.</summary>
     public double PlanActivation(BattleTower tower)
     {
-        var way = 0f;
+        float way = 0f;
         for (var node = tower; node.Parent is { IsAlive: true } feeder; node = feeder) way += Vector2.Distance(node.Position, feeder.Position);
-        var seconds = way * battle.Field.Grid.Ratio * 60 / battle.Content.Settings.speedOfEnergy;
+        float seconds = way * battle.Field.Grid.Ratio * 60 / battle.Content.Settings.speedOfEnergy;
         tower.ActiveFrom = Math.Max(battle.Now + Math.Max(BattleRules.MinBuild, seconds), tower.Parent!.ActiveFrom);
         return tower.ActiveFrom;
     }

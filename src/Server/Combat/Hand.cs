@@ -11,7 +11,7 @@ sealed class Hand
     public Hand(IEnumerable<string> deck)
     {
         pile = new(deck);
-        for (var i = 0; i < Size; i++) cards[i] = pile.TryDequeue(out var card) ? card : null;
+        for (int i = 0; i < Size; i++) cards[i] = pile.TryDequeue(out string? card) ? card : null;
     }
 
     public IEnumerable<string> Cards => cards.OfType<string>();
@@ -24,7 +24,7 @@ sealed class Hand
     public void Play(string card)
     {
         cards[Array.IndexOf(cards, card)] = null;
-        if (pile.TryDequeue(out var next)) cards[Array.IndexOf(cards, null)] = next;
+        if (pile.TryDequeue(out string? next)) cards[Array.IndexOf(cards, null)] = next;
         pile.Enqueue(card);
     }
 }

@@ -54,7 +54,7 @@ sealed class PartRunner(Battle battle, Buffs buffs)
     double? RunProjectile(ProjectilePart shot, PartRun run)
     {
         double? last = null;
-        for (var i = 0; i < run.Targets.Count; i++)
+        for (int i = 0; i < run.Targets.Count; i++)
         {
             var target = run.Targets[i];
             var velocity = shot.NoPrediction || target.Entity is not BattlePawn pawn ? default : pawn.Velocity;
@@ -81,7 +81,7 @@ sealed class PartRunner(Battle battle, Buffs buffs)
     {
         if (run.Targets is not [var target, ..]) return;
         var direction = Vector2.Normalize(target.To - target.From);
-        var cosine = MathF.Cos(flame.Angle / 2 * MathF.PI / 180);
+        float cosine = MathF.Cos(flame.Angle / 2 * MathF.PI / 180);
         var found = Enemies(run.Side, target.From, Grid.PhysicsSize(flame.Radius), MoveTypeEnum.All)
             .Where(entity => entity != target.Entity && Vector2.Dot(Vector2.Normalize(entity.Position - target.From), direction) >= cosine)
             .Select(entity => new PartTarget(entity, target.From, entity.Position));
@@ -105,10 +105,10 @@ sealed class PartRunner(Battle battle, Buffs buffs)
         {
             var free = Enumerable.Range(0, Grid.Width * Grid.Height).Where(battle.Field.IsFree).Select(Grid.GetPosition);
             var cell = (run.Side.IsTurned ? free.Reverse() : free).MinBy(cell => Vector2.DistanceSquared(Grid.CellToWorld(cell), target.To));
-            for (var i = 0; i < spawn.Mobs.Length; i++)
+            for (int i = 0; i < spawn.Mobs.Length; i++)
             {
                 var stats = battle.Content.Stats(spawn.Mobs[i], run.Level);
-                var time = battle.Now + BattleRules.SpellSpawnDelay + i * spawn.Step;
+                double time = battle.Now + BattleRules.SpellSpawnDelay + i * spawn.Step;
                 battle.Schedule.Add(time, () => battle.Production.SpawnPawn(run.Side, stats, cell, null, run.SpellNumber));
             }
         }

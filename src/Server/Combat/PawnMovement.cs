@@ -122,7 +122,7 @@ sealed class PawnMovement(Battle battle)
     {
         if (route.Next >= route.Cells.Length) return paths.After(pawn.Cell) == null;
         var next = CellOf(route.Cells[route.Next]);
-        var leadsToNext = pawn.Cell == next || paths.After(pawn.Cell) == next;
+        bool leadsToNext = pawn.Cell == next || paths.After(pawn.Cell) == next;
         return leadsToNext && paths.From(next).Select(cell => Lane(pawn, cell)).SequenceEqual(route.Rest.Skip(1));
     }
 
@@ -151,13 +151,13 @@ sealed class PawnMovement(Battle battle)
 
     void Advance(BattlePawn pawn, Route route)
     {
-        var pace = Grid.PhysicsSizeToEngine(pawn.Stats.Attack!.BaseSpeed * pawn.SpeedFactor / 60);
-        var left = pace * (float)BattleRules.Step;
+        float pace = Grid.PhysicsSizeToEngine(pawn.Stats.Attack!.BaseSpeed * pawn.SpeedFactor / 60);
+        float left = pace * (float)BattleRules.Step;
         while (left > 0 && route.Next < route.Cells.Length)
         {
             var goal = Grid.CellToWorld(route.Cells[route.Next]);
             var way = goal - pawn.Position;
-            var length = way.Length();
+            float length = way.Length();
             if (length > 0) pawn.Velocity = way / length * pace;
             if (length > left) pawn.MoveTo(pawn.Position + way / length * left);
             else

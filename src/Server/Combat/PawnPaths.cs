@@ -28,7 +28,7 @@ sealed class PawnPaths(Field field, Side side, Func<IEnumerable<MapCell>> goals,
     public IEnumerable<MapCell> From(MapCell cell)
     {
         Renew();
-        var at = IndexOf(cell);
+        int at = IndexOf(cell);
         if (costs[at] == Unreached && HasGoal)
         {
             at = Nearest(cell);
@@ -44,7 +44,7 @@ sealed class PawnPaths(Field field, Side side, Func<IEnumerable<MapCell>> goals,
     public MapCell? After(MapCell cell)
     {
         Renew();
-        var found = next[IndexOf(cell)];
+        int found = next[IndexOf(cell)];
         return found == NoPath ? null : CellOf(found);
     }
 
@@ -56,14 +56,14 @@ sealed class PawnPaths(Field field, Side side, Func<IEnumerable<MapCell>> goals,
         Version++;
         Array.Fill(next, NoPath);
         Array.Fill(costs, Unreached);
-        foreach (var goal in goals().Select(IndexOf))
+        foreach (int goal in goals().Select(IndexOf))
         {
             costs[goal] = 0;
             open.Enqueue(goal, (0, goal));
         }
         HasGoal = open.Count > 0;
-        var width = field.Grid.Width;
-        while (open.TryDequeue(out var cell, out var order))
+        int width = field.Grid.Width;
+        while (open.TryDequeue(out int cell, out var order))
         {
             if (order.Cost > costs[cell]) continue;
             if (cell + width < count) Reach(cell + width, cell);
@@ -75,8 +75,8 @@ sealed class PawnPaths(Field field, Side side, Func<IEnumerable<MapCell>> goals,
 
     void Reach(int cell, int from)
     {
-        var place = Turn(cell);
-        var step = field.HasTower(place) ? towerCost : field.CostOf(place);
+        int place = Turn(cell);
+        int step = field.HasTower(place) ? towerCost : field.CostOf(place);
         if (step == 0 || costs[from] + step >= costs[cell]) return;
         costs[cell] = costs[from] + step;
         next[cell] = from;

@@ -9,7 +9,7 @@ sealed class Side
     {
         Faction = faction;
         Contender = contender;
-        var deck = contender.Deck.ToArray();
+        string[] deck = contender.Deck.ToArray();
         if (contender.IsDeckShuffled) random.Shuffle(deck);
         Hand = new(deck);
     }

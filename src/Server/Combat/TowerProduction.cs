@@ -39,7 +39,7 @@ sealed class TowerProduction(Battle battle)
     {
         if (!battle.Mode.MaySpawn(side, stats, spawner)) return;
         var grid = battle.Field.Grid;
-        var lane = sent++ % 3 - 1;
+        int lane = sent++ % 3 - 1;
         var pawn = new BattlePawn(battle.NextEntityId(), stats, side, grid.CellToWorld(cell), side.IsTurned ? -lane : lane, grid)
         {
             Spawner = spawner
@@ -78,14 +78,14 @@ sealed class TowerProduction(Battle battle)
     public void GiveMana(Side side)
     {
         var sources = new List<ManaChangeSource>();
-        var amount = 0;
+        int amount = 0;
         foreach (var tower in battle.ManaSources(side))
         {
             if (!tower.IsActive || tower.Stats.ManaSource is not { } source || source.MaxAmount >= 0 && tower.ManaGiven >= source.MaxAmount) continue;
             if (side.Mana >= battle.MaxMana) tower.NextMana += BattleRules.Step;
             if (!battle.IsDue(tower.NextMana)) continue;
             tower.NextMana += battle.Mode.CooldownOf(source);
-            var given = source.Amount + (tower.Stats.IsNexus ? battle.Mode.ExtraMana(side, source.Amount) : 0);
+            int given = source.Amount + (tower.Stats.IsNexus ? battle.Mode.ExtraMana(side, source.Amount) : 0);
             tower.ManaGiven += given;
             amount += given;
             sources.Add(new() { entityId = tower.EntityId, delta = given });
@@ -103,9 +103,9 @@ sealed class TowerProduction(Battle battle)
     MapCell SpawnCell(BattleTower tower)
     {
         var (x, y) = (tower.Anchor.X, tower.Anchor.Y);
-        var size = tower.Stats.Size;
+        int size = tower.Stats.Size;
         var field = battle.Field;
-        var direction = tower.Owner!.IsTurned ? -1 : 1;
+        int direction = tower.Owner!.IsTurned ? -1 : 1;
         return Enumerable.Range(0, size)
             .SelectMany(i => new MapCell[] { new(x + i, y - 1), new(x - 1, y + i), new(x + size, y + i), new(x + i, y + size) })
             .Where(field.Grid.Contains)

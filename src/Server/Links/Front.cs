@@ -32,7 +32,7 @@ public sealed class Front(
         switch (Read(handshake))
         {
             case SynchronizeMessage:
-                var key = RandomNumberGenerator.GetBytes(16);
+                byte[] key = RandomNumberGenerator.GetBytes(16);
                 var link = Make(Convert.ToHexString(key));
                 link.Attach(socket, handshake, key);
                 return link;

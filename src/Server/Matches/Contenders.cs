@@ -39,7 +39,7 @@ sealed class Contenders(PlayerStore players, DeckStore deckStore, Cast cast, Car
     public Contender Opponent(Player player, Random random)
     {
         var character = cast.Draw(player.Rating, random);
-        var level = content.Rules.leagues.Last(league => league.from <= player.Rating).opponentCardLevel;
+        float level = content.Rules.leagues.Last(league => league.from <= player.Rating).opponentCardLevel;
         var levels = character.Deck.ToDictionary(card => card, _ => (int)(level + random.NextSingle()));
         return new(Constants.enemy, character.Deck, player.Level, card => levels[card]) { Character = character };
     }

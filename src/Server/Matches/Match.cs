@@ -291,7 +291,7 @@ class Match
         foreach (var other in Seats)
             if (other != seat && other.IsReady) other.Client?.Send(new OnOpponentChangeZombieStateCommand { isZombie = seat.IsAway });
         absence?.Dispose();
-        var isDeserted = HasStarted && !IsOver && Array.TrueForAll(Seats, other => other.IsAway);
+        bool isDeserted = HasStarted && !IsOver && Array.TrueForAll(Seats, other => other.IsAway);
         absence = isDeserted ? schedule.After(Absence, OnDeserted) : null;
     }
 }

@@ -59,16 +59,16 @@ sealed class MatchResults
     int ChangeRating(Match match, Seat seat, Dictionary<PlayerId, int> ratings)
     {
         var player = players.Get(seat.Player);
-        var score = Score(match, seat);
+        float score = Score(match, seat);
         database.Execute("insert into matches values (?1, ?2, ?3)", seat.Key, player.Id.Value, score);
         var rating = rules.match.rating;
-        var loss = leagues.At(player.Rating).loss;
+        int loss = leagues.At(player.Rating).loss;
         var opponent = seat.Side.Other.Contender;
-        var opponentLead = ratings.GetValueOrDefault(opponent.Player, opponent.Character?.Rating ?? player.Rating) - player.Rating;
-        var difference = Math.Clamp(opponentLead * rating.forEachPointOfDifference, -rating.atMost, rating.atMost);
-        var change = score switch { 1 => rating.win + difference, 0 => difference - loss, _ => (rating.win - loss) / 2f };
+        int opponentLead = ratings.GetValueOrDefault(opponent.Player, opponent.Character?.Rating ?? player.Rating) - player.Rating;
+        float difference = Math.Clamp(opponentLead * rating.forEachPointOfDifference, -rating.atMost, rating.atMost);
+        float change = score switch { 1 => rating.win + difference, 0 => difference - loss, _ => (rating.win - loss) / 2f };
 
-        var before = player.Rating;
+        int before = player.Rating;
         if (!leagues.Rests(before)) player.Rating = Math.Max(player.FallproofRating, before + (int)MathF.Round(change));
         player.MaxRating = Math.Max(player.MaxRating, player.Rating);
         // The floor follows the present rating: the best one would undo the cut at the end of a season.
@@ -84,7 +84,7 @@ sealed class MatchResults
 
     ItemData[] Reward(Match match, Seat seat, int coins)
     {
-        var score = Score(match, seat);
+        float score = Score(match, seat);
         if (score == 0 && match.Battle.Result!.Reason == BattleEnd.Left && match.Battle.PlayTime < rules.match.shortestEffort) return [];
         var player = players.Get(seat.Player);
         var earned = new List<ItemData>
@@ -97,7 +97,7 @@ sealed class MatchResults
         ItemData[] granted = rewards.Grant(player.Id, [.. earned]);
         if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return granted;
 
-        var chest = rules.match.chestsInTurn[(player.Wins / rules.match.winsForAChest - 1) % rules.match.chestsInTurn.Length];
+        string chest = rules.match.chestsInTurn[(player.Wins / rules.match.winsForAChest - 1) % rules.match.chestsInTurn.Length];
         rewards.GiveAtHome(player.Id, ItemText.Read($"{chest} 1"));
         return [.. granted, ItemText.Read($"{chest} 1")];
     }

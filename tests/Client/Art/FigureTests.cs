@@ -11,10 +11,10 @@ public class FigureTests
     [Fact]
     public void Everything_that_the_data_names_has_a_model()
     {
-        var cards = new[] { "towers", "pawns", "spells" }.SelectMany(file => Data(file).Properties().Select(card => card.Name)).ToArray();
+        string[] cards = new[] { "towers", "pawns", "spells" }.SelectMany(file => Data(file).Properties().Select(card => card.Name)).ToArray();
         Assert.NotEmpty(cards);
         Assert.Empty(cards.Except(Figures.Ids));
-        var blueprints = new[] { "towers", "pawns", "spells", "comeback" }
+        string[] blueprints = new[] { "towers", "pawns", "spells", "comeback" }
             .SelectMany(file => Data(file).Descendants().OfType<JProperty>())
             .Where(field => field.Name is "blueprint" or "enemy_blueprint" or "effect_blueprint")
             .Select(field => (string)field.Value!).Distinct().ToArray();

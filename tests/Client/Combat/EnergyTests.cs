@@ -27,7 +27,7 @@ public class EnergyTests
     [Fact]
     public void Energy_flows_from_the_root_until_a_node_on_the_way_goes()
     {
-        var changes = 0;
+        int changes = 0;
         using var field = new ClientField();
         var paths = field.Get<EnergyController>();
         field.Get<EventDispatcher>().Subscribe<OnEnergyPathsChanged>(() => changes++);

@@ -16,7 +16,7 @@ public class GridTests
         Assert.Equal(new PhysicsCell(5, 1), grid.PhysicsGetPosition(65));
         Assert.Equal(new MapCell(-1, 0), grid.WorldToCell(new(-0.1f, 0.5f)));
         Assert.Equal(new PhysicsCell(17, 12), grid.GlobalToPhysics(new(3, 2)));
-        for (var index = 0; index < grid.PhysicsWidth * grid.PhysicsHeight; index++)
+        for (int index = 0; index < grid.PhysicsWidth * grid.PhysicsHeight; index++)
         {
             var cell = grid.PhysicsGetPosition(index);
             Assert.Equal(cell, grid.PhysicsWorldToCell(grid.CellToWorld(cell)));

@@ -44,10 +44,10 @@ public class PathTests
     [Fact]
     public void The_cache_answers_both_directions_until_it_is_cleared()
     {
-        var searches = 0;
+        int searches = 0;
         var search = new AStarCached(Open, (_, _, _) => ++searches < 0, Step);
         var there = search.FindPath(default, new MapCell(2, 1));
-        var once = searches;
+        int once = searches;
 
         Assert.Same(there, search.FindPath(default, new MapCell(2, 1)));
         Assert.Equal(Enumerable.Reverse(there!), search.FindPath(new MapCell(2, 1), default));
@@ -60,7 +60,7 @@ public class PathTests
     [Fact]
     public void A_graph_gives_its_cheapest_way()
     {
-        var graph = new float[4, 4];
+        float[,] graph = new float[4, 4];
         (graph[0, 1], graph[1, 2], graph[0, 2]) = (1, 1, 3);
         var search = new DijkstrasAlgorithm<string>(graph, ["a", "b", "c", "d"]);
 

@@ -13,9 +13,9 @@ public class SpaceTests
     [Fact]
     public void The_nearest_cell_is_the_first_of_the_closest_in_row_order()
     {
-        foreach (var radius in new[] { -1, 0, 0.5f, 1, 1.5f, 2, 2.9f, 7 })
-            for (var x = -9; x <= 9; x++)
-                for (var y = -9; y <= 9; y++)
+        foreach (float radius in new[] { -1, 0, 0.5f, 1, 1.5f, 2, 2.9f, 7 })
+            for (int x = -9; x <= 9; x++)
+                for (int y = -9; y <= 9; y++)
                 {
                     var from = new PhysicsCell(x, y);
                     var expected = MathUtils.OverlapCells(default, radius).DefaultIfEmpty().MinBy(from.DistanceSquared);

@@ -191,8 +191,8 @@ public sealed class ContentTests : IDisposable
 
     void Same(string what, IEnumerable<string> some, IEnumerable<string> others)
     {
-        var first = some.Order().ToArray();
-        var second = others.Order().ToArray();
+        string[] first = some.Order().ToArray();
+        string[] second = others.Order().ToArray();
         if (!first.SequenceEqual(second)) complaints.Add($"{what} differ: {string.Join(", ", first.Except(second).Concat(second.Except(first)))}");
     }
 

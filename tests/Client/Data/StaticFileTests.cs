@@ -59,10 +59,10 @@ public sealed class StaticFileTests : IDisposable
 
         public async MarloTask<HttpResponse> RegisterRequest(HttpRequest request, CancellationToken token = default)
         {
-            var name = request.Uri.AbsolutePath[1..].Replace("mirror/", "");
+            string name = request.Uri.AbsolutePath[1..].Replace("mirror/", "");
             if (name == "s/revisions.txt") LastCatalog = request.Uri;
             asked.Add(name);
-            var content = name == "s/revisions.txt" ? Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Values)) : files.GetValueOrDefault(name);
+            byte[]? content = name == "s/revisions.txt" ? Encoding.UTF8.GetBytes(string.Join('\n', Catalog.Values)) : files.GetValueOrDefault(name);
             return content is null ? new(request, 404) : new(request, 200, new(content, null));
         }
 
@@ -87,7 +87,7 @@ public sealed class StaticFileTests : IDisposable
     {
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
-            foreach (var name in names)
+            foreach (string name in names)
                 using (var writer = new StreamWriter(zip.CreateEntry(name).Open())) writer.Write(name);
         return bytes.ToArray();
     }

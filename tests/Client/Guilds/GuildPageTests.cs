@@ -188,7 +188,7 @@ public sealed class GuildPageTests
         game.Look();
 
         Assert.Equal([.. typed.Select(Markup.Plain), Markup.Plain("<size=900>{1} renamed the guild: <br>{0}")], table.Chat[1..]);
-        var lines = game.Root.GetBelow<GuildsChatMessageView>().Select(view => view.Object.Find("messageLabel")!.Rect.Size.Y).ToArray();
+        float[] lines = game.Root.GetBelow<GuildsChatMessageView>().Select(view => view.Object.Find("messageLabel")!.Rect.Size.Y).ToArray();
         Assert.All(lines[..^1], height => Assert.Equal(lines[0], height));
         Assert.InRange(lines[^1] / lines[0], 7, 10);
     }

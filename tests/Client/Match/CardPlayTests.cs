@@ -7,8 +7,8 @@ using Halden.Match;
 using Halden.Match.Battle;
 using Halden.Match.Hand;
 using Halden.Match.Input;
-using Quillfen.Stratum.Logging;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 using Server.Matches;
 
 namespace Tests;
@@ -145,7 +145,7 @@ public class CardPlayTests
         Assert.Equal(isSkipped, end.IsCanceled);
         if (isSkipped) hand.Game.Run(6);
 
-        var slot = hand.Find(CardTypeEnum.Tower);
+        int slot = hand.Find(CardTypeEnum.Tower);
         var cell = hand.FindGround();
         hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell));
         hand.Game.Run(1);

@@ -53,7 +53,7 @@ public sealed class ResultsTests : IDisposable
         game.Run(12);
         Assert.True(showing.IsCompletedSuccessfully);
         Assert.Equal(money + 120, wallet.GetMoney(CurrencyTypeEnum.Soft));
-        var texts = view.Object.GetBelow<MiniRewardView>().Select(tile => string.Concat(tile.Object.GetBelow<Text>().Select(text => text.Value))).ToArray();
+        string[] texts = [.. view.Object.GetBelow<MiniRewardView>().Select(tile => string.Concat(tile.Object.GetBelow<Text>().Select(text => text.Value)))];
         Assert.Equal(("Coins120", "Experiencex5", "Tokens1"), (texts[0], texts[1], texts[^1]));
         Assert.Equal("+10", game.See("changeLabel").Get<Text>()!.Value);
 

@@ -23,7 +23,7 @@ public sealed class SpecialOfferTests
         using var running = EnterMenu();
         ReachOffer();
         Assert.True(Popup.IsShown);
-        var texts = Shopper.Texts(Game.See("OfferPopupView").Get<Widget>()!);
+        string[] texts = Shopper.Texts(Game.See("OfferPopupView").Get<Widget>()!);
         Assert.All(["Welcome box", "2d 23h", "170", "50%"], text => Assert.Contains(text, texts));
         Game.Press(EditCommand.Escape);
         Game.Restart();

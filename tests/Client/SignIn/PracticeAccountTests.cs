@@ -65,7 +65,7 @@ public sealed class PracticeAccountTests : IDisposable
         var store = game.Server!.Get<PlayerStore>();
         var wallets = game.Server.Get<WalletStore>();
         var before = store.Get(kept);
-        var coins = wallets.Count(kept, CurrencyTypeEnum.Soft);
+        long coins = wallets.Count(kept, CurrencyTypeEnum.Soft);
 
         OpenSettings(game);
         game.Click("loginGoogleButton");

@@ -42,7 +42,7 @@ sealed class Arena
     public void Run(double seconds)
     {
         Listen();
-        for (var end = Battle.Now + seconds; Battle.Now < end - 0.05 && Battle.Result == null;)
+        for (double end = Battle.Now + seconds; Battle.Now < end - 0.05 && Battle.Result == null;)
         {
             Battle.Step();
             Listen();

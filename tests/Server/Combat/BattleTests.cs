@@ -14,13 +14,13 @@ public class BattleTests
     [Fact]
     public void The_same_seed_gives_the_same_match()
     {
-        var first = Play(7);
+        string first = Play(7);
         Assert.Equal(first, Play(7));
         Assert.NotEqual(first, Play(8));
 
         static string Play(int seed)
         {
-            var cards = Arena.Cards.Cards.Select(card => card.Id).ToArray();
+            string[] cards = Arena.Cards.Cards.Select(card => card.Id).ToArray();
             var battle = new Battle(Arena.Cards, "brook", Arena.Cards.Settings.matchSettings[Halden.Data.MatchModeSettingsEnum.PvP], seed,
                 new(1, cards[..16], 3, _ => 3), new(2, cards[^16..], 3, _ => 3));
             battle.Join(battle.Sides[0], Strength.Master);
@@ -51,7 +51,7 @@ public class BattleTests
     public void A_request_that_cheats_changes_nothing(string card, int x, int y)
     {
         var arena = new Arena("relay cannon bolt", mana: 4);
-        var before = FieldPicture.Draw(arena.Battle);
+        string before = FieldPicture.Draw(arena.Battle);
 
         Assert.Throws<Refusal>(() => arena.Battle.CardPlay.Build(arena.Below, card, new MapCell(x, y), default));
         Assert.Equal(before, FieldPicture.Draw(arena.Battle));
@@ -104,7 +104,7 @@ public class BattleTests
         var lost = arena.Build(arena.Below, "relay", 9, 11, far);
         var last = arena.Build(arena.Below, "archer", 9, 12, lost);
 
-        var start = arena.Battle.Now;
+        double start = arena.Battle.Now;
         arena.Battle.HealthRules.Kill(far, null);
         Assert.Equal(middle, rescued.Parent);
         Assert.Equal((false, true, true), (rescued.IsCutOff, lost.IsCutOff, last.IsCutOff));
@@ -174,7 +174,7 @@ public class BattleTests
         Assert.False(arena.Battle.IsDue(tower.FrozenUntil));
         Assert.Equal("frozen", arena.Heard<OnEntityFreezeCommand>(arena.Above).Single().Message.buffId);
         Assert.False(arena.Battle.Field.CanBuild(2, new(4, 11)));
-        var seen = arena.Above.Pawns.Count;
+        int seen = arena.Above.Pawns.Count;
         arena.Run(5);
         Assert.Equal(seen, arena.Above.Pawns.Count);
         arena.Run(4);

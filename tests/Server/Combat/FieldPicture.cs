@@ -14,9 +14,9 @@ static class FieldPicture
     {
         var grid = battle.Field.Grid;
         var text = new StringBuilder();
-        for (var y = grid.Height - 1; y >= 0; y--)
+        for (int y = grid.Height - 1; y >= 0; y--)
         {
-            for (var x = 0; x < grid.Width; x++)
+            for (int x = 0; x < grid.Width; x++)
             {
                 MapCell cell = new(x, y);
                 text.Append(Ground(battle, cell)).Append(Pawns(battle, battle.Sides[0], cell)).Append(Pawns(battle, battle.Sides[1], cell));

@@ -30,7 +30,7 @@ public class SiegeTests
     /// <summary>The nexus is mended after each step, so that no test ends before its time.</summary>
     void Run(double seconds)
     {
-        for (var end = Battle.Now + seconds; !Battle.IsDue(end) && Battle.Result == null;)
+        for (double end = Battle.Now + seconds; !Battle.IsDue(end) && Battle.Result == null;)
         {
             Battle.Step();
             Nexus.Health = Nexus.Stats.MaxHealth;
@@ -152,7 +152,7 @@ public class SiegeTests
     {
         Run(7);
         while (Helper.GetArea(Nexus.Middle, 2, 0).Any(Battle.Field.IsFree)) Build("brick_wall", Nexus.Middle, 2);
-        var isReached = false;
+        bool isReached = false;
         while (!isReached && Battle.Result == null)
         {
             Run(.1);

@@ -39,7 +39,7 @@ public class MatchTests
         Type[] ending = [typeof(OnApplyRewardCommand), typeof(OnMatchFinishCommand), typeof(OnMatchDestroyCommand)];
         Assert.Equal(ending, player.Heard.Select(message => message.GetType()).Where(ending.Contains));
         var finish = player.Last<OnMatchFinishCommand>();
-        var change = player.Last<OnMatchDestroyCommand>().ratingDeltas[player.Id];
+        int change = player.Last<OnMatchDestroyCommand>().ratingDeltas[player.Id];
         var record = game.Server.Get<PlayerStore>().Get(player.Id);
         Assert.Equal(1, record.Wins + record.Losses + record.Draws);
         Assert.Equal((record.Wins == 1 ? player.Id : record.Losses == 1 ? 1 : 0, record.Rating), (finish.winnerId.Value, change));
@@ -147,7 +147,7 @@ public class MatchTests
 
         game.Run(8);
         var relay = new CreateEntityCommand { position = 4 * 11 + 4, sourceId = new("relay"), type = "tower" };
-        var held = first.Last<OnMatchStartCommand>().deck[..4].Select(card => card.Value).Contains("relay");
+        bool held = first.Last<OnMatchStartCommand>().deck[..4].Select(card => card.Value).Contains("relay");
         Assert.Equal(held, first.Ask(relay));
         Assert.False(first.Ask(relay));
         Assert.False(first.Ask(new CastSpellCommand { position = -1, sourceId = new("bolt") }));

@@ -129,7 +129,7 @@ public class SavedMatchTests
     {
         using var game = Begin();
         game.Run(30);
-        var state = StateOf(player.Siege);
+        string[] state = StateOf(player.Siege);
         game.KillClients();
         game.Run(secondsAway);
         Assert.Equal(secondsAway < 5, game.Server.Get<Matches>().AnyIsRunning);

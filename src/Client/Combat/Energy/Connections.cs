@@ -27,7 +27,7 @@ public static class Connections
         foreach (var place in Helper.GetArea(cell, SearchArea, 0))
         {
             if (!grid.Contains(place) || towerAt(place) is not ({ } node, var size) || node.PlayerId != player) continue;
-            var cost = GetEnergyDeliveryCost(grid, cell, node, size);
+            float cost = GetEnergyDeliveryCost(grid, cell, node, size);
             if (found.Count > 0 && cost < found[0].Cost) found.Clear();
             if (found.Count == 0 || cost == found[0].Cost && !found.Contains((node, cost))) found.Add((node, cost));
         }

@@ -14,7 +14,7 @@ public static class Parents
         while (left.Count > 0)
         {
             var waiting = left.Select(id).ToHashSet();
-            var next = left.FindIndex(item => parent(item).Value == 0 || !waiting.Contains(parent(item)));
+            int next = left.FindIndex(item => parent(item).Value == 0 || !waiting.Contains(parent(item)));
             if (next < 0)
             {
                 EngineConsole.LogError("Can't sort entity info list");

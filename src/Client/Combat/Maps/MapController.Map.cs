@@ -28,7 +28,7 @@ public sealed partial class MapController
 
         public void AddItem(MapCell cell, T item)
         {
-            var free = GetFreeIndex(cell, 0);
+            int free = GetFreeIndex(cell, 0);
             if (free < 0) throw new InvalidOperationException($"Already item in {cell}");
             items[free] = item;
         }
@@ -38,8 +38,8 @@ public sealed partial class MapController
         public bool RemoveItem(MapCell cell, T item)
         {
             if (!IsValidPosition(cell)) return false;
-            var first = GetIndex(cell, 0);
-            var found = Array.FindIndex(items, first, size.Z, other => EqualityComparer<T>.Default.Equals(other, item));
+            int first = GetIndex(cell, 0);
+            int found = Array.FindIndex(items, first, size.Z, other => EqualityComparer<T>.Default.Equals(other, item));
             if (found < 0) return false;
             items[found] = default;
             return true;
@@ -70,7 +70,7 @@ public sealed partial class MapController
 
         public IEnumerable<(T Item, MapCell Cell)> Positions()
         {
-            for (var i = 0; i < items.Length; i++)
+            for (int i = 0; i < items.Length; i++)
                 if (items[i] is { } item)
                     yield return (item, PosToExternal(IndexToPos2D(i)));
         }

@@ -50,7 +50,7 @@ public sealed class LevelData : IData, ICustomData
     {
         var values = new SortedDictionary<int, float>();
         foreach (var (key, value) in known)
-            if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out var level) || level > lastLevel)
+            if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out int level) || level > lastLevel)
                 EngineConsole.LogError($"Incorrect level '{key}'");
             else if (value is null or { Type: JTokenType.Null })
                 EngineConsole.LogError($"Level {level} has a null value");
@@ -62,12 +62,12 @@ public sealed class LevelData : IData, ICustomData
     /// <summary>Key 1 fills entry 0; levels between two known ones lie on the line between them.</summary>
     void Interpolate(SortedDictionary<int, float> known)
     {
-        var count = known.Keys.LastOrDefault();
+        int count = known.Keys.LastOrDefault();
         if (count <= 0) return;
         levels = new float[count];
         (int Level, float Value) below = default;
-        for (var level = 1; level <= count; level++)
-            if (known.TryGetValue(level, out var value))
+        for (int level = 1; level <= count; level++)
+            if (known.TryGetValue(level, out float value))
             {
                 levels[level - 1] = value;
                 below = (level, value);

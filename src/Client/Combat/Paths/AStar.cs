@@ -19,7 +19,7 @@ public class AStar(CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapC
 
     public IPath<Vector2> FindPath(IEntity? parent, IEntity? target, Vector2 start, Vector2 end)
     {
-        var weight = FindPath(parent, target, Map.WorldToCell(start), Map.WorldToCell(end), out var cells);
+        float weight = FindPath(parent, target, Map.WorldToCell(start), Map.WorldToCell(end), out var cells);
         return cells == null ? new Path<Vector2>() : new Path<Vector2>(cells.Select(Map.CellToWorld2D), true, weight);
     }
 
@@ -98,7 +98,7 @@ public class AStar(CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapC
                     freeSlots.Push(usedSlots);
                     return entry.Cell;
                 }
-                var index = bounds.GetIndex(entry.Cell);
+                int index = bounds.GetIndex(entry.Cell);
                 if (slots[index] == Closed || costs[index] != entry.Cost) continue;
                 freeSlots.Push(slots[index]);
                 slots[index] = Closed;
@@ -110,9 +110,9 @@ public class AStar(CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapC
         /// <summary>Opens a cell, or finds a cheaper way to an open one.</summary>
         public void Reach(MapCell cell, MapCell from, float step)
         {
-            var index = bounds.GetIndex(cell);
-            var cost = step + (bounds.Contains(from) ? CostOf(from) : 0);
-            if (slots[index] == Unknown) slots[index] = freeSlots.TryPop(out var free) ? free : ++usedSlots;
+            int index = bounds.GetIndex(cell);
+            float cost = step + (bounds.Contains(from) ? CostOf(from) : 0);
+            if (slots[index] == Unknown) slots[index] = freeSlots.TryPop(out int free) ? free : ++usedSlots;
             else if (costs[index] <= cost) return;
             costs[index] = cost;
             cameFrom[index] = from == start ? FromStart : bounds.GetIndex(from);
@@ -122,7 +122,7 @@ public class AStar(CellBox bounds, AStar.Obstacle isObstacle, Func<MapCell, MapC
         public List<MapCell> Trace(MapCell cell)
         {
             var path = new List<MapCell> { cell };
-            for (var from = cameFrom[bounds.GetIndex(cell)]; from != FromStart; from = cameFrom[from]) path.Add(bounds.GetCell(from));
+            for (int from = cameFrom[bounds.GetIndex(cell)]; from != FromStart; from = cameFrom[from]) path.Add(bounds.GetCell(from));
             path.Add(start);
             path.Reverse();
             return path;

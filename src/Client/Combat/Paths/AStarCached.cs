@@ -17,7 +17,7 @@ public sealed class AStarCached(CellBox bounds, AStar.Obstacle isObstacle, Func<
             result = known.Path;
             return known.Weight;
         }
-        var weight = base.FindPath(parent, target, start, end, out result);
+        float weight = base.FindPath(parent, target, start, end, out result);
         if (result == null) return weight;
         cache[(start, end)] = (result, weight);
         cache[(end, start)] = ([.. Enumerable.Reverse(result)], weight);

@@ -11,29 +11,29 @@ public sealed class DijkstrasAlgorithm<T>(float[,] graph, List<T> vertices) : IP
 
     public IPath<T> FindPath(T startNode, T endNode)
     {
-        var start = IndexOf(startNode);
-        var end = IndexOf(endNode);
+        int start = IndexOf(startNode);
+        int end = IndexOf(endNode);
         var (distances, parents) = Run(graph, start, vertices.Count);
         if (distances[end] is not { } weight) return new Path<T>([endNode], false, 0);
 
         var path = new List<T>();
-        for (var i = end; i != NoParent; i = parents[i]) path.Add(vertices[i]);
+        for (int i = end; i != NoParent; i = parents[i]) path.Add(vertices[i]);
         path.Reverse();
         return new Path<T>(path, true, weight);
     }
 
     public static (float?[] Distances, int[] Parents) Run(float[,] graph, int src, int size)
     {
-        var distances = new float?[size];
-        var parents = new int[size];
-        var visited = new bool[size];
+        float?[] distances = new float?[size];
+        int[] parents = new int[size];
+        bool[] visited = new bool[size];
         Array.Fill(parents, NoParent);
         distances[src] = 0;
-        for (var pass = 1; pass < size; pass++)
+        for (int pass = 1; pass < size; pass++)
         {
-            var u = MinDistanceIndex(distances, visited);
+            int u = MinDistanceIndex(distances, visited);
             visited[u] = true;
-            for (var v = 0; v < size; v++)
+            for (int v = 0; v < size; v++)
                 if (!visited[v] && graph[u, v] > 0 && distances[u] + graph[u, v] is { } distance && !(distances[v] <= distance))
                 {
                     distances[v] = distance;
@@ -45,9 +45,9 @@ public sealed class DijkstrasAlgorithm<T>(float[,] graph, List<T> vertices) : IP
 
     public static int MinDistanceIndex(float?[] distance, bool[] visited)
     {
-        var min = float.MaxValue;
-        var index = 0;
-        for (var i = 0; i < distance.Length; i++)
+        float min = float.MaxValue;
+        int index = 0;
+        for (int i = 0; i < distance.Length; i++)
             if (!visited[i] && distance[i] < min)
             {
                 min = distance[i]!.Value;
@@ -60,21 +60,21 @@ public sealed class DijkstrasAlgorithm<T>(float[,] graph, List<T> vertices) : IP
     {
         var text = new StringBuilder().AppendLine($"Graph (size {nodes.Count}):");
         text.AppendLine(string.Concat(nodes.Select((_, i) => $"\t{i}")));
-        for (var row = 0; row < nodes.Count; row++)
+        for (int row = 0; row < nodes.Count; row++)
         {
             text.Append(row);
-            for (var column = 0; column < nodes.Count; column++) text.Append(CultureInfo.InvariantCulture, $"\t{graph[row, column]:0.0}");
+            for (int column = 0; column < nodes.Count; column++) text.Append(CultureInfo.InvariantCulture, $"\t{graph[row, column]:0.0}");
             text.AppendLine();
         }
         text.AppendLine();
-        for (var i = 0; i < nodes.Count; i++) text.AppendLine($"{i} - {nodes[i]}");
+        for (int i = 0; i < nodes.Count; i++) text.AppendLine($"{i} - {nodes[i]}");
         return text.ToString();
     }
 
     public string DebugSolution(int src, float?[] dist, int[] parents)
     {
         var text = new StringBuilder().AppendLine($"Destination: {src} ({vertices[src]})").AppendLine("Vertex\t\tDistance\tPath\t\tName");
-        for (var i = 0; i < vertices.Count; i++)
+        for (int i = 0; i < vertices.Count; i++)
         {
             text.Append(i);
             if (dist[i] is { } distance)

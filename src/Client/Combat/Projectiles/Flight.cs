@@ -20,8 +20,8 @@ public readonly record struct Flight(Vector2 End, float Seconds)
     {
         var cell = grid.PhysicsWorldToCell(target);
         var point = grid.CellToWorld(MathUtils.GetNearest(grid.PhysicsWorldToCell(from), cell, radius));
-        var pace = grid.PhysicsSizeToEngine(speed / 60);
-        var seconds = Vector2.Distance(from, point) / pace;
+        float pace = grid.PhysicsSizeToEngine(speed / 60);
+        float seconds = Vector2.Distance(from, point) / pace;
         return new(Lead(point, from + muzzle, velocity, pace), float.IsFinite(seconds) ? seconds : 0);
     }
 

@@ -9,7 +9,7 @@ public sealed class EntitySequences
 
     public int Next(EntityId entityId, int maxExclusive)
     {
-        var value = unchecked(states.GetValueOrDefault(entityId, entityId.Value) * 73129 + 95121);
+        uint value = unchecked(states.GetValueOrDefault(entityId, entityId.Value) * 73129 + 95121);
         if (maxExclusive != 0) value %= (uint)maxExclusive;
         states[entityId] = value;
         return (int)value;

@@ -37,15 +37,15 @@ public sealed partial class MathUtils
     /// <summary>Row by row, from the lowest cell.</summary>
     public static IEnumerable<PhysicsCell> OverlapCells(PhysicsCell center, float radius, float blindRadius)
     {
-        var blind = GetThreshold(blindRadius);
+        float blind = GetThreshold(blindRadius);
         return OverlapCells(center, radius).Where(cell => cell.DistanceSquared(center) > blind);
     }
 
     public static IEnumerable<PhysicsCell> OverlapCells(PhysicsCell center, float radius)
     {
-        var rows = (int)radius;
+        int rows = (int)radius;
         if (radius < 0) yield break;
-        for (var y = -rows; y <= rows; y++)
+        for (int y = -rows; y <= rows; y++)
             for (int half = HalfWidth(radius, y), x = -half; x <= half; x++)
                 yield return new(center.X + x, center.Y + y);
     }
@@ -60,9 +60,9 @@ public sealed partial class MathUtils
         // Rows on the other side of the centre or beyond the point are farther.
         for (int y = Math.Max(-rows, Math.Min(away, 0)), last = Math.Min(rows, Math.Max(away, 0)); y <= last; y++)
         {
-            var half = HalfWidth(radius, y);
+            int half = HalfWidth(radius, y);
             var cell = new PhysicsCell(Math.Clamp(from.X, center.X - half, center.X + half), center.Y + y);
-            var distance = from.DistanceSquared(cell);
+            int distance = from.DistanceSquared(cell);
             if (distance < best)
             {
                 nearest = cell;
@@ -78,7 +78,7 @@ public sealed partial class MathUtils
         int best = 0;
         foreach (var cell in OverlapCells(center, radius))
         {
-            var distance = from.DistanceSquared(cell);
+            int distance = from.DistanceSquared(cell);
             if (distance > best)
             {
                 farthest = cell;
@@ -92,8 +92,8 @@ public sealed partial class MathUtils
     public static IEnumerable<PhysicsCell> RaycastCells(int x0, int y0, int x1, int y1)
     {
         int dx = Math.Abs(x1 - x0), dy = Math.Abs(y1 - y0);
-        var error = dx - dy;
-        for (var left = 1 + dx + dy; left > 0; left--)
+        int error = dx - dy;
+        for (int left = 1 + dx + dy; left > 0; left--)
         {
             yield return new(x0, y0);
             if (error > 0)
@@ -140,10 +140,10 @@ public sealed partial class MathUtils
     public static List<PhysicsCell> BoxOverlapCells(PhysicsCell center, PhysicsCell point, PhysicsCell radius)
     {
         var beam = new Beam(center, point, new(radius.X, radius.Y));
-        var half = (2 * radius.X + 1) / 2;
+        int half = (2 * radius.X + 1) / 2;
         var cells = new List<PhysicsCell>();
-        for (var x = Math.Min(center.X, beam.End.X) - half; x <= Math.Max(center.X, beam.End.X) + half; x++)
-            for (var y = Math.Min(center.Y, beam.End.Y) - half; y <= Math.Max(center.Y, beam.End.Y) + half; y++)
+        for (int x = Math.Min(center.X, beam.End.X) - half; x <= Math.Max(center.X, beam.End.X) + half; x++)
+            for (int y = Math.Min(center.Y, beam.End.Y) - half; y <= Math.Max(center.Y, beam.End.Y) + half; y++)
                 if (beam.Contains(new(x, y)))
                     cells.Add(new(x, y));
         return cells;
@@ -152,8 +152,8 @@ public sealed partial class MathUtils
     /// <summary>How far a circle reaches to either side in the row that lies y above its centre.</summary>
     static int HalfWidth(float radius, int y)
     {
-        var threshold = GetThreshold(radius);
-        var half = (int)MathF.Sqrt(threshold - y * y);
+        float threshold = GetThreshold(radius);
+        int half = (int)MathF.Sqrt(threshold - y * y);
         while (half * half + y * y > threshold) half--;
         return half;
     }

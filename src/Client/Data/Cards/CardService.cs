@@ -50,14 +50,14 @@ public sealed class CardService : IService
     /// <summary>What reaching the level costs, at least that of the rarity's first level.</summary>
     public bool GetCardLevelPrice(CardRarityEnum rarity, int level, out PriceModel price)
     {
-        var known = cardLevelPrices.TryGetValue(rarity, out var levels);
+        bool known = cardLevelPrices.TryGetValue(rarity, out var levels);
         price = known ? new PriceModel(levels!.GetCost(Math.Max(level, levels.StartLevel))) : PriceModel.Empty;
         return known;
     }
 
     public bool GetCardLevelUpReward(CardRarityEnum rarity, int level, out ItemData[] reward)
     {
-        var known = cardLevelPrices.TryGetValue(rarity, out var levels);
+        bool known = cardLevelPrices.TryGetValue(rarity, out var levels);
         reward = known ? levels!.GetRewards(level) : [];
         return known;
     }

@@ -24,7 +24,7 @@ public sealed class FlagsController : IDefaultBindGlobal, IInitializable, IDispo
 
     /// <summary>Null for a flag that was never set.</summary>
     public bool? GetFlagValue(string section, string flagKey) =>
-        flags.TryGetValue(section, out var keys) && keys.TryGetValue(flagKey, out var value) ? value : null;
+        flags.TryGetValue(section, out var keys) && keys.TryGetValue(flagKey, out bool value) ? value : null;
 
     public void SetFlag(string flagKey, bool value, string section)
     {

@@ -30,8 +30,8 @@ public sealed class PlayerLevels(PlayerLevelData data)
     {
         if (level == 1) return 0;
         if (level == levels.Count + 1) return levels.GetValueOrDefault(levels.Count)?.expRange.FirstOrDefault() ?? 0;
-        var start = GetStart(level, "For player level {0} not found data!");
-        var previous = start is null ? null : GetStart(level - 1, $"For player level {level} not found previous level!");
+        int? start = GetStart(level, "For player level {0} not found data!");
+        int? previous = start is null ? null : GetStart(level - 1, $"For player level {level} not found previous level!");
         return previous is null ? int.MaxValue : start!.Value - previous.Value;
     }
 

@@ -37,7 +37,7 @@ public sealed class ServerSettingsService : IService
         var settings = GetMatchSettingsData(gameMode);
         if (gameMode != GameModeEnum.PvE) return settings.matchDuration;
         var region = pveService.GetRegion(regionId) ?? throw new InvalidOperationException($"Failed to get match duration time: Region '{regionId}' not found");
-        return settings.matchDurations!.TryGetValue(region.MatchDurationType, out var duration)
+        return settings.matchDurations!.TryGetValue(region.MatchDurationType, out int duration)
             ? duration
             : throw new InvalidOperationException($"Failed to get match duration time: Match duration type '{region.MatchDurationType}' not found");
     }

@@ -6,12 +6,12 @@ public sealed class RevisionContent
     /// <summary>Fails when a field is missing, or when the file would lie outside its folder.</summary>
     public RevisionContent(string line)
     {
-        var fields = line.Split([' ', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        string[] fields = line.Split([' ', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         if (fields.Length < 3) throw new FormatException("Invalid data: " + line);
         FileHash = fields[0];
         FileName = fields[1];
         FileTag = fields[2];
-        var name = FileName[(FileName.LastIndexOf('/') + 1)..];
+        string name = FileName[(FileName.LastIndexOf('/') + 1)..];
         if (!IsPlainName(name) || !IsPlainName(FileTag)) throw new FormatException("Invalid data: " + line);
         LocalName = $"{FileTag}/{name}";
     }

@@ -109,7 +109,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
         sync.checkList.RemoveAll(entry => !IsHere(entry) || !catalog.Exists(revision => revision.FileName == entry.sourceName));
 
         var required = catalog.FindAll(revision => IsUpdateRequired(revision, sync));
-        var contents = await Task.WhenAll(required.Select(revision => Download(new(host, revision.FileName), revision, token)));
+        byte[][] contents = await Task.WhenAll(required.Select(revision => Download(new(host, revision.FileName), revision, token)));
         var stored = new Dictionary<RevisionContent, SyncSourceData>();
         // Archives come last: where one holds a file that a line names too, the archive's counts.
         foreach (var (revision, content) in required.Zip(contents).OrderBy(download => IsArchive(download.First)))
@@ -129,7 +129,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
     async Task<List<RevisionContent>> GetCatalog(Uri uri, CancellationToken token)
     {
         EngineConsole.Log("Downloading catalog at " + uri);
-        for (var i = 0; i < tries; i++)
+        for (int i = 0; i < tries; i++)
         {
             var (success, text) = await Get<string>(uri, token);
             if (!success) continue;
@@ -142,7 +142,7 @@ public sealed class StaticFileController : BaseHTTPController, IDefaultBindGloba
 
     async Task<byte[]> Download(Uri uri, RevisionContent revision, CancellationToken token)
     {
-        for (var i = 0; i < tries; i++)
+        for (int i = 0; i < tries; i++)
         {
             var (success, content) = await Get<byte[]>(uri, token);
             if (success) return content!;

@@ -1,6 +1,6 @@
 using Engine;
-using Halden.Common;
 using Halden.Combat.Maps;
+using Halden.Common;
 using Halden.Ui.Kit;
 using Halden.Ui.Widgets;
 using static Halden.Ui.Kit.Pieces;

@@ -98,7 +98,7 @@ public sealed partial class LocalizationService : IService, IInitializable
     {
         result = key;
         if (string.IsNullOrEmpty(key)) return false;
-        if (!locales.TryGetValue(NameOf(locale), out var texts) || !texts.TryGetValue(key, out var text))
+        if (!locales.TryGetValue(NameOf(locale), out var texts) || !texts.TryGetValue(key, out string? text))
             return locale != defaultLocale && TryLocalize(defaultLocale, key, out result);
         if (text != "") result = text;
         return text != "";

@@ -141,7 +141,7 @@ public sealed partial class SlotsView : BaseView
 
     Component BuildOddsRow(string? pattern, string text)
     {
-        var line = slotsService.GetLine(pattern, out _) ?? [];
+        string[] line = slotsService.GetLine(pattern, out _) ?? [];
         var pictures = Row(-8, [.. line.Select(id => new Image(symbols[id]).Size(46, 46))]).Width(122);
         return Row(12, pictures, Caption(text, 28)).Align(0, .5f).Height(50).Named($"odds_{pattern}");
     }

@@ -96,7 +96,7 @@ public sealed partial class RandomMapGenerator
     /// <summary>Cuts a gap into the border along the way from each start point to those of its neighbours.</summary>
     void CreateTransitions()
     {
-        var owners = new int[map.Width, map.Height];
+        int[,] owners = new int[map.Width, map.Height];
         owners.Set(map.Cells(), landValue);
         foreach (var region in regions) owners.Set(region.regionPoints, region.regionValue);
 

@@ -53,7 +53,7 @@ sealed class Recording
     /// <summary>Decibels of the loudest stretch, heard as the ear does: bass counts less.</summary>
     float Loudness(float stretch)
     {
-        var energy = new float[samples.Length];
+        float[] energy = new float[samples.Length];
         int length = (int)(stretch * Rate);
         float bass = 0;
         double sum = 0, most = 0;
@@ -71,7 +71,7 @@ sealed class Recording
     /// <summary>Left and right in turn.</summary>
     public short[] ToSamples()
     {
-        var result = new short[2 * samples.Length];
+        short[] result = new short[2 * samples.Length];
         for (int i = 0; i < samples.Length; i++)
         {
             result[2 * i] = (short)(samples[i].Left * short.MaxValue);

@@ -11,10 +11,10 @@ sealed record Section(Dictionary<string, string[]> Parts, string[]? Chords = nul
     /// </summary>
     public IEnumerable<Note> Read(int length, int beats)
     {
-        var chords = Bars(Chords ?? []);
+        string[][] chords = Bars(Chords ?? []);
         foreach (var (voice, lines) in Parts)
         {
-            var bars = Bars(lines);
+            string[][] bars = Bars(lines);
             for (int bar = 0; bar < length; bar++)
             {
                 string[] signs = bars[bar % bars.Length];

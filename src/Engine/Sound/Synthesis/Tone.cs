@@ -29,7 +29,7 @@ record Tone
     {
         if (length == 0) length = Partials.Select(partial => partial[2]).Concat(Noises.Select(noise => noise.Fade)).Max();
         float[] pitches = [.. Enumerable.Range(0, Steps(length + Release)).Select(step => pitch * Pitch.Interval(Bend(step * Step)))];
-        var sound = new float[pitches.Length * Step];
+        float[] sound = new float[pitches.Length * Step];
         foreach (float[] partial in Partials.Where(partial => partial[0] * pitch < Recording.Rate / 2))
             Ring(sound, pitches, partial[0], partial[1] * (.85f + .3f * random.NextSingle()), partial[2]);
         foreach (var noise in Noises) noise.Blow(sound, random);

@@ -55,7 +55,7 @@ sealed class Defender
     {
         if (style == DefenderStyle.Idle || Battle.Result != null || Battle.PlayTime < nextThought) return null;
         nextThought = Battle.PlayTime + Pause;
-        var goesOut = GoesOut();
+        bool goesOut = GoesOut();
         if (Side.BonusCard is { } bonus && Place(StatsOf(bonus), goesOut) is { } free) return free with { IsBonus = true };
 
         var hand = Side.Hand.Cards.Select(StatsOf).ToArray();
@@ -69,8 +69,8 @@ sealed class Defender
 
     bool GoesOut()
     {
-        var guards = Side.Towers.Count(tower => tower.Stats is { Attack: not null, IsNexus: false } && IsAtHome(tower));
-        var wanted = 2 + (int)(Battle.PlayTime / SecondsAGuard);
+        int guards = Side.Towers.Count(tower => tower.Stats is { Attack: not null, IsNexus: false } && IsAtHome(tower));
+        int wanted = 2 + (int)(Battle.PlayTime / SecondsAGuard);
         return style switch
         {
             DefenderStyle.Sensible => EnemiesAtHome < Crowd && guards >= wanted && Battle.PlayTime < 2 * Battle.TimeLeft,
@@ -102,7 +102,7 @@ sealed class Defender
     {
         var cells = Field.Areas.GetBuildArea(Side.Player).Where(cell => Field.CanBuild(Side.Player, cell)).ToArray();
         // A tower without an attack guards nothing, so it is built outwards while few enemies are at home.
-        var isSpare = style != DefenderStyle.Home && card.Attack == null && EnemiesAtHome < Crowd;
+        bool isSpare = style != DefenderStyle.Home && card.Attack == null && EnemiesAtHome < Crowd;
         var valueOf = goesOut || isSpare ? OutwardValue(card) : GuardValue(card);
         return cells.OrderByDescending(cell => valueOf(cell) + random.NextDouble())
             .Where(cell => Battle.CardPlay.FindParent(Side, cell, default) != null)
@@ -116,8 +116,8 @@ sealed class Defender
         var sources = siege.Enemy.Towers.Where(tower => tower.Stats.Tag is CardTag.SurvivalPortal or CardTag.Fort);
         var ways = sources.SelectMany(tower => homewards.From(tower.Anchor)).Where(cell => FromNexus(cell) < HomeRadius).ToArray();
         if (card.Attack == null) return cell => -FromNexus(cell) - (ways.Contains(cell) ? 3 : 0);
-        var reach = Situation.Reach(card);
-        var share = 40d / Math.Max(1, ways.Length);
+        float reach = Situation.Reach(card);
+        double share = 40d / Math.Max(1, ways.Length);
         return cell => share * ways.Count(way => way.Distance(cell) <= reach) - FromNexus(cell);
     }
 
@@ -125,7 +125,7 @@ sealed class Defender
     Func<MapCell, double> OutwardValue(EntityStats card)
     {
         outwards.Outdate();
-        var radius = card.FogRadius ?? 0;
+        int radius = card.FogRadius ?? 0;
         return cell => 0.2 * Helper.GetArea(cell, radius, 0).Count(other => IsHidden(other) && other.Distance(cell) <= radius)
             - outwards.From(cell).Count();
     }

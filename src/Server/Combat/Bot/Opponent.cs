@@ -19,12 +19,12 @@ sealed class Opponent(Battle battle, Side side, Strength strength)
         nextThought = battle.PlayTime + strength.Pause * Between(0.8, 1.2);
         var situation = new Situation(battle, side, strength.Weights, paths);
         Move best = default;
-        foreach (var card in side.Hand.Cards)
+        foreach (string card in side.Hand.Cards)
         {
             var stats = battle.Content.Stats(card, side.Contender.CardLevel(card));
             var move = stats.IsTower ? TowerValue.Best(situation, stats, strength.Tries) : SpellValue.Best(situation, stats);
-            var price = strength.Weights.Price * (stats.Mana - UsualMana);
-            var value = (move.Value - price) * Between(1 - strength.Error, 1 + strength.Error);
+            double price = strength.Weights.Price * (stats.Mana - UsualMana);
+            double value = (move.Value - price) * Between(1 - strength.Error, 1 + strength.Error);
             if (move.Stats != null && value > best.Value) best = move with { Value = value };
         }
         if (best.Stats == null || best.Stats.Mana > side.Mana) return;

@@ -16,7 +16,7 @@ sealed class Situation
         Weights = weights;
         Paths = paths;
         Threat = [.. side.Other.Pawns.Where(pawn => Depth(pawn.Position) < 7.5f)];
-        var guards = side.Towers.Count(tower => tower.Stats is { Attack: not null, IsNexus: false });
+        int guards = side.Towers.Count(tower => tower.Stats is { Attack: not null, IsNexus: false });
         Need = Math.Min(2.5, 0.5 + Threat.Sum(Worth) / (1 + 0.7 * guards));
         Cells = [.. battle.Field.Areas.GetBuildArea(side.Player).Where(cell => battle.Field.CanBuild(side.Player, cell))];
         Spawners = side.Towers.Count(tower => tower.Stats.Spawner != null);

@@ -14,7 +14,7 @@ static class SpellValue
         var parts = stats.SpellParts!;
         if (parts.OfType<SpawnPart>().Any()) return Drop(now, stats);
         var buffers = parts.OfType<BuffPart>().Select(part => part.Buffer).Where(buffer => !buffer.IsMapBuff).ToArray();
-        var damage = parts.OfType<DamagePart>().Sum(part => part.GetDamage(stats.Level));
+        float damage = parts.OfType<DamagePart>().Sum(part => part.GetDamage(stats.Level));
         var side = damage == 0 && buffers.Any(buffer => buffer.AvailablePlayers == AllyEnum.Player) ? now.Side : now.Enemy;
         var entities = side.Entities.Where(entity => entity.CanBeHit && !entity.Stats.IsNexus).ToArray();
         var blows = Blows(now.Battle);
@@ -24,15 +24,15 @@ static class SpellValue
         var values = entities.ToDictionary(entity => entity, Value);
 
         var best = new Move(null, default, 0);
-        var radius = stats.Radius / 5 + 0.2f;
+        float radius = stats.Radius / 5 + 0.2f;
         foreach (var center in Pick(now.Battle.Random, entities))
         {
-            var value = entities.Where(entity => Vector2.Distance(entity.Position, center.Position) <= radius).Sum(entity => values[entity]) / stats.Mana;
+            double value = entities.Where(entity => Vector2.Distance(entity.Position, center.Position) <= radius).Sum(entity => values[entity]) / stats.Mana;
             if (value > best.Value) best = new(stats, now.Battle.Field.Grid.WorldToCell(center.Position), value);
         }
         if (damage > 0 && now.Battle.TimeLeft < BattleRules.DoubleMana)
         {
-            var value = now.Weights.HitNexus * 10 * damage / now.Enemy.Nexus.Health / stats.Mana;
+            double value = now.Weights.HitNexus * 10 * damage / now.Enemy.Nexus.Health / stats.Mana;
             if (value > best.Value) best = new(stats, now.Enemy.Nexus.Middle, value);
         }
         return best;

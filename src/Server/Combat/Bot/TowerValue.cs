@@ -16,10 +16,10 @@ static class TowerValue
         var best = new Move(null, default, -1);
         var cells = now.FindPlaces(stats);
         if (cells.Count == 0) return best;
-        for (var i = 0; i < tries; i++)
+        for (int i = 0; i < tries; i++)
         {
             var cell = cells[now.Battle.Random.Next(cells.Count)];
-            var value = Of(now, stats, cell);
+            double value = Of(now, stats, cell);
             if (value > best.Value) best = new(stats, cell, value);
         }
         return best;
@@ -28,9 +28,9 @@ static class TowerValue
     static double Of(Situation now, EntityStats stats, MapCell cell)
     {
         var place = now.Battle.Field.Grid.CellToWorld(cell);
-        var depth = now.Depth(place);
-        var fire = now.Fire(place);
-        var beside = Around(cell).Any(now.Battle.Field.IsPath);
+        float depth = now.Depth(place);
+        int fire = now.Fire(place);
+        bool beside = Around(cell).Any(now.Battle.Field.IsPath);
         var weights = now.Weights;
         return Well(now, cell) + stats switch
         {
@@ -44,25 +44,25 @@ static class TowerValue
 
         double Spawner()
         {
-            var onPath = beside ? weights.SpawnerOnPath : 0;
-            var gain = weights.Spawner - weights.OtherSpawners * now.Spawners + weights.SpawnerAhead * depth + onPath;
+            double onPath = beside ? weights.SpawnerOnPath : 0;
+            double gain = weights.Spawner - weights.OtherSpawners * now.Spawners + weights.SpawnerAhead * depth + onPath;
             var (length, guards, company) = March.From(now, cell);
             gain += weights.ShortMarch * (UsualMarch - length) - weights.GuardedMarch * guards + weights.Company * company;
-            var value = gain - weights.SpawnerUnderFire * fire - weights.SpawnerInNeed * Math.Max(0, now.Need - 1.2);
+            double value = gain - weights.SpawnerUnderFire * fire - weights.SpawnerInNeed * Math.Max(0, now.Need - 1.2);
             return now.Battle.TimeLeft < 25 ? value * 0.3 : value;
         }
 
         double Post()
         {
-            var late = now.Battle.PlayTime > 100 ? weights.PostLate : 0;
-            var foremost = depth > now.Front - 0.5 && depth < 9 ? weights.PostForemost : 0;
+            double late = now.Battle.PlayTime > 100 ? weights.PostLate : 0;
+            double foremost = depth > now.Front - 0.5 && depth < 9 ? weights.PostForemost : 0;
             return weights.Post + weights.PostAhead * (depth - now.Front) - weights.PostUnderFire * fire - late + foremost;
         }
 
         double ManaSource(ManaModule source)
         {
-            var income = Math.Min(source.MaxAmount, Math.Floor(now.Battle.TimeLeft / source.CooldownPvp));
-            var gain = weights.ManaGain * (income - stats.Mana) - weights.OtherSources * now.Side.Towers.Count(Gives);
+            double income = Math.Min(source.MaxAmount, Math.Floor(now.Battle.TimeLeft / source.CooldownPvp));
+            double gain = weights.ManaGain * (income - stats.Mana) - weights.OtherSources * now.Side.Towers.Count(Gives);
             return gain - weights.SourceAhead * depth - weights.SourceUnderFire * fire - weights.SourceInNeed * now.Need;
         }
     }
@@ -70,7 +70,7 @@ static class TowerValue
     static double Guard(Situation now, EntityStats stats, Vector2 place)
     {
         var attack = stats.Attack!;
-        var reach = Situation.Reach(stats);
+        float reach = Situation.Reach(stats);
         double lanes = 0, foes = 0, walls = 0, siege = 0;
         if (attack.AvailableTargets.HasFlag(TargetTypeEnum.Pawn))
         {
@@ -82,20 +82,20 @@ static class TowerValue
         }
         foreach (var tower in now.Enemy.Towers)
         {
-            var distance = Vector2.Distance(tower.Position, place);
-            var isInReach = distance <= reach + tower.PhysicsRadius / 5 && distance >= attack.BlindRadius / 5;
+            float distance = Vector2.Distance(tower.Position, place);
+            bool isInReach = distance <= reach + tower.PhysicsRadius / 5 && distance >= attack.BlindRadius / 5;
             if (!isInReach || !attack.AvailableTargets.HasFlag(tower.TargetType)) continue;
             if (tower.Stats.IsNexus) siege = Math.Min(1, Situation.Power(stats) * now.Battle.TimeLeft / tower.Health);
             else walls++;
         }
-        var defence = now.Weights.Lanes * now.Need * Math.Min(1, lanes / 9) + now.Weights.Foes * foes;
+        double defence = now.Weights.Lanes * now.Need * Math.Min(1, lanes / 9) + now.Weights.Foes * foes;
         return defence + now.Weights.Buildings * Math.Min(3, walls) + now.Weights.Siege * siege;
     }
 
     static double Help(Situation now, TimeTriggerModule trigger, Vector2 place)
     {
-        var heals = trigger.Parts.OfType<BuffPart>().Any(part => part.Buffer.TargetType.HasFlag(TargetTypeEnum.Tower));
-        var near = now.Side.Towers
+        bool heals = trigger.Parts.OfType<BuffPart>().Any(part => part.Buffer.TargetType.HasFlag(TargetTypeEnum.Tower));
+        int near = now.Side.Towers
             .Where(tower => !tower.Stats.IsNexus && (heals || tower.Stats.Spawner != null))
             .Count(tower => Vector2.Distance(tower.Position, place) < 3.2f);
         return (heals ? now.Weights.MendedTower : now.Weights.DrummedSpawner) * near;

@@ -21,7 +21,7 @@ public sealed class DoPathLibAnimationEntry(LibAnimationData data) : LibAnimatio
     static Action<float> Begin(RectTransform rect)
     {
         var start = rect.LocalPosition;
-        var lengths = new float[curves.Length * resolution + 1];
+        float[] lengths = new float[curves.Length * resolution + 1];
         for (int step = 1; step < lengths.Length; step++)
             lengths[step] = lengths[step - 1] + Vector2.Distance(PointAt(start, step - 1), PointAt(start, step));
         return part => rect.LocalPosition = PointAt(start, StepAt(lengths, part * lengths[^1]));
