@@ -88,8 +88,8 @@ public sealed class BankTests : IDisposable
         Assert.Equal(gone, guest.HeardOf<OnBankUpdateCommand>().Single().removeItemsIds);
         Assert.All(gone, offer => Assert.False(guest.Commits(new PurchaseOfferCommand(offer, "daily"))));
 
-        // Chests bring what the card lacks, before the player buys or after.
-        cards.AddCopies(player, card, 39);
+        // A chest brings some of what the card lacks. Coins for the rest would be fewer than the deal costs.
+        cards.AddCopies(player, card, 20);
         Assert.False(guest.Commits(new PurchaseOfferCommand("daily_common_1", "daily")));
         Assert.Equal(["soft 75", "chest_jade 1"], Offers());
         Assert.Equal(200, wallet.Count(player, CurrencyTypeEnum.Soft));

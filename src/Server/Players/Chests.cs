@@ -45,9 +45,9 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         return new(CurrencyTypeEnum.Soft, worth);
     }
 
-    /// <summary>False for copies of a card that needs none any more, and for what an update has removed.</summary>
-    public bool IsWanted(PlayerId player, ItemData item) =>
-        Knows(item) && (item.type != RewardTypeEnum.CardExp || Missing(player, item.item!) > 0);
+    /// <summary>False for copies of a card that needs fewer than so many, and for what an update has removed.</summary>
+    public bool IsWanted(PlayerId player, ItemData item, int copies) =>
+        Knows(item) && (item.type != RewardTypeEnum.CardExp || Missing(player, item.item!) >= copies);
 
     /// <summary>False for an item that names what an update has removed.</summary>
     public bool Knows(ItemData item) => item.type switch

@@ -109,13 +109,14 @@ public sealed class BankShop
     ];
 
     /// <summary>
-    /// False when the card of a deal needs no copies any more, and for a pack that became coins since no card needs so many:
-    /// it would bring no more coins than it costs.
+    /// False when the card of a deal needs no copies any more. What is paid in coins has to bring copies alone: those that a
+    /// card does not need become fewer coins than they cost.
     /// </summary>
     bool IsUseful(PlayerId player, string group, OfferRules offer)
     {
         bool costsCoins = ItemText.ReadAll(offer.price ?? []).Any(IsCoins);
-        return GoodsOf(player, group, offer).All(item => chests.IsWanted(player, item) && !(costsCoins && IsCoins(item)));
+        return GoodsOf(player, group, offer)
+            .All(item => chests.IsWanted(player, item, copies: costsCoins ? item.count : 1) && !(costsCoins && IsCoins(item)));
     }
 
     static bool IsCoins(ItemData item) => item.currencyItem == CurrencyTypeEnum.Soft;
