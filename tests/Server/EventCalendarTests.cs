@@ -22,7 +22,10 @@ public sealed class EventCalendarTests
         public Fair(EventCalendar calendar, Rewards rewards)
         {
             var duels = calendar[InGameEventTypeEnum.PvpShop];
-            duels.Ended += _ => rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Hard, 1));
+            duels.Changed += before =>
+            {
+                if (duels.Run.LastEnded > before.LastEnded) rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Hard, 1));
+            };
             duels.BeforeStatus += client => client.Send("xclient.fair_before", []);
             duels.AfterStatus += client => client.Send("xclient.fair_after", []);
         }

@@ -111,17 +111,27 @@ public sealed class PvpShopServerTests : IDisposable
     }
 
     [Fact]
-    public void Badges_become_coins_when_the_clock_comes_back_from_far_ahead_and_a_bought_good_stays_so()
+    public void A_run_that_was_over_since_the_clock_was_ahead_goes_on_with_the_badges_whose_coins_are_left()
     {
         var gems = new PvpShopPurchaseCommand(2, 2, "price_soft");
         Assert.True(guest.Commits(gems));
-        server.GetUsedTo("2025-01-11T00:00:00Z");
-        Assert.Equal(0, Badges); // As on a client that is there and hears of the change.
+        server.StayOffUntil("2026-01-10T00:00:00Z");
+        server.LogIn(id.Value);
+        var wallet = server.Get<WalletStore>();
+        wallet.Take(id, CurrencyTypeEnum.Soft, (int)wallet.Count(id, CurrencyTypeEnum.Soft) - 31);
+        server.Get<Turns>().Run(() => server.Get<Rewards>().Grant(id, server.Get<PvpShop>().EarningsOf(id, score: 1)));
+
+        server.StayOffUntil("2026-01-03T01:00:00Z");
         var back = server.LogIn(id.Value);
-        Assert.Single(GiftsOf(back), item => item is { currencyItem: CurrencyTypeEnum.Soft, count: 24 * 3 });
-        Assert.NotEqual(0, back.HeardOf<OnSyncPvpShopCommand>().Single().exp);
+        Assert.Single(GiftsOf(back), item => item is { currencyItem: CurrencyTypeEnum.Soft, count: 12 * 3 }); // Of the later run.
+        Assert.Equal(10, Badges);
+        Assert.Equal(40, back.HeardOf<OnSyncPvpShopCommand>().Single().exp);
         server.Get<Turns>().Run(() => server.Get<Rewards>().Grant(id, new ItemData(CurrencyTypeEnum.PvpShop, 48)));
         Assert.False(back.Commits(gems));
+
+        server.StayOffUntil("2026-01-10T00:00:00Z");
+        Assert.Equal(10, server.LogIn(id.Value).HeardOf<OnSyncPvpShopCommand>().Single().exp);
+        Assert.Equal(12, Badges);
     }
 
     long RequestFilm()

@@ -92,7 +92,7 @@ public sealed class WrongDateTests : IDisposable
     public void A_wrong_date_at_the_first_start_after_an_update_does_no_harm()
     {
         string before = Describe(server.LogIn(player));
-        server.Get<Database>().Execute("drop table clock; delete from steps where feature = 'clock'");
+        server.Get<Database>().Execute("drop table clock; drop table clock_leaps; delete from steps where feature = 'clock'");
         server.StayOffUntil("1970-01-01T03:30Z");
         server.StayOffUntil($"{today.AddHours(1):o}");
         Assert.Equal(before, Describe(server.LogIn(player)));
@@ -119,30 +119,32 @@ public sealed class WrongDateTests : IDisposable
         Assert.Equal(today.AddSeconds(-5), SetClock(today.AddSeconds(-5)));
     }
 
-    /// <summary>Such a date is believed at first: the player may have been away for so long.</summary>
-    [Theory, InlineData(1), InlineData(30), InlineData(100)]
-    public void After_a_date_that_lies_ahead_nothing_has_run_out_and_nothing_is_had_twice(int days)
+    /// <summary>Such a date is believed at first: the player may have been away for so long. The Duel Shop ends in two days.</summary>
+    /// <param name="starts">An hour lies between two.</param>
+    [Theory, InlineData(1, 1), InlineData(3, 1), InlineData(3, 2), InlineData(30, 1), InlineData(30, 2), InlineData(100, 1)]
+    public void After_a_date_that_lies_ahead_all_is_as_it_was_and_the_badges_are_paid_once(int days, int starts)
     {
-        long[] before = TimesLeft(server.LogIn(player));
-        int gifts = 1, coins = 0;
-        Enter(today.AddDays(days));
-        var guest = Enter(today.AddHours(1));
-        Assert.Equal(before.Select(left => left - 3600), TimesLeft(guest));
+        server.Get<Database>().Execute("delete from season_players"); // The player would keep the prize.
+        string before = Describe(server.LogIn(player));
+        long coins = server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft);
+        for (int hour = 0; hour < starts; hour++) Enter(today.AddDays(days).AddHours(hour));
+        Assert.Equal(before, Describe(Enter(today.AddHours(starts))));
 
-        const int daysAfter = 14;
-        for (int day = 1; day <= daysAfter; day++) Enter(today.AddDays(day));
-        Assert.Equal(1 + daysAfter, gifts);
-        Assert.Equal(24 * 3, coins);
+        Enter(today.AddDays(3));
+        Assert.Equal(coins + 24 * 3, server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft));
+    }
 
-        ServerAlone.Guest Enter(DateTimeOffset time)
-        {
-            server.StayOffUntil($"{time:o}");
-            var guest = server.LogIn(player);
-            var rewards = guest.HeardOf<OnApplyRewardCommand>().SelectMany(reward => reward.items);
-            coins += rewards.Where(item => item.currencyItem == CurrencyTypeEnum.Soft).Sum(item => item.count);
-            if (server.LogIn(player).Commits(gift)) gifts++;
-            return server.LogIn(player);
-        }
+    [Fact]
+    public void The_gift_of_a_day_that_came_too_early_is_had_once()
+    {
+        (int Day, bool IsThere)[] starts = [(30, true), (0, false), (1, true), (2, true), (30, false), (31, true)];
+        foreach (var (day, isThere) in starts) Assert.Equal(isThere, Enter(today.AddDays(day).AddHours(1)).Commits(gift));
+    }
+
+    ServerAlone.Guest Enter(DateTimeOffset time)
+    {
+        server.StayOffUntil($"{time:o}");
+        return server.LogIn(player);
     }
 
     /// <summary>Gives the server's time after that.</summary>
@@ -178,6 +180,7 @@ public sealed class WrongDateTests : IDisposable
             .. guest.HeardOf<OnSyncPvpShopCommand>(), .. guest.HeardOf<OnSyncDailyCommand>(),
         ];
         var wallet = Enum.GetValues<CurrencyTypeEnum>().Select(currency => $"{currency} {server.Get<WalletStore>().Count(player, currency)}");
-        return string.Join('\n', [.. told.Select(command => $"{server.Get<DataParser>().SerializeNested(command)}"), .. wallet]);
+        int rating = server.Get<PlayerStore>().Get(player).Rating;
+        return string.Join('\n', [.. told.Select(command => $"{server.Get<DataParser>().SerializeNested(command)}"), .. wallet, $"{rating}"]);
     }
 }

@@ -70,9 +70,11 @@ public sealed class EventCalendar
     void Update(RecurringEvent recurring)
     {
         // A game that has slept or is cut off may begin anew, and would never show what its old connection has brought.
-        bool mayBeginAnew = clients.All.Any(client => client.IsLoggedIn && (HasSlept || looksToWait > 0 || !client.IsReached));
-        if (mayBeginAnew || !recurring.Advance(time.GetUtcNow())) return;
-        foreach (var client in clients.All.Where(client => client.IsLoggedIn))
+        Client[] players = [.. clients.All.Where(client => client.IsLoggedIn)];
+        bool mayBeginAnew = players.Any(client => HasSlept || looksToWait > 0 || !client.IsReached);
+        // A game that is there has no idea that time can go back, and keeps what it has been told.
+        if (mayBeginAnew || !recurring.Advance(time.GetUtcNow(), mayGoBack: players.Length == 0)) return;
+        foreach (var client in players)
         {
             recurring.Announce(client);
             if (client.IsAtHome) rewards.HandOutGifts(client);

@@ -20,16 +20,11 @@ public sealed class RecurringEvent
     }
 
     /// <summary>
-    /// Raised once when a run is over and has to be settled for all players, present or not; it gets that run. It is raised
-    /// in the transaction that records the end, also when the server was off at that time. Several missed ends count as one.
+    /// Raised once when the event has begun or ended, which has to be settled for all players, present or not; it gets the run
+    /// before. It is raised in the transaction that records the change, also when the server was off at that time. Several
+    /// missed changes count as one. When the computer's clock was ahead, the event also goes back, into a run that was over.
     /// </summary>
-    public event Action<EventRun>? Ended;
-
-    /// <summary>
-    /// The computer's clock was far ahead, and the event goes back with it, into a run that was settled then.
-    /// What was stored for later runs belongs to this one.
-    /// </summary>
-    public event Action? SetBack;
+    public event Action<EventRun>? Changed;
 
     /// <summary>Raised for each player who is here, before and after he is told that the event has begun or ended.</summary>
     public event Action<Client>? BeforeStatus, AfterStatus;
@@ -39,26 +34,25 @@ public sealed class RecurringEvent
 
     /// <summary>
     /// The run as it was last settled and announced. That lags a second behind the clock, and some more after a sleep or
-    /// while a game is cut off. So no feature sees a new run before <see cref="Ended"/> has dealt with the old one.
+    /// while a game is cut off. So no feature sees a new run before <see cref="Changed"/> has dealt with the old one.
     /// </summary>
-    public EventRun Run => rules.At(DateTimeOffset.FromUnixTimeSeconds(
-        database.Query("select settled_at from events where name = ?1", row => row.GetInt64(0), type.ToDataName()).Single()));
+    public EventRun Run => rules.At(SettledAt);
+
+    DateTimeOffset SettledAt => DateTimeOffset.FromUnixTimeSeconds(
+        database.Query("select settled_at from events where name = ?1", row => row.GetInt64(0), type.ToDataName()).Single());
 
     /// <summary>Tells the player how the event stands, without raising anything here.</summary>
     public void SendStatus(Client client) => client.Send(Describe<OnEventStatusChangedCommand>());
 
-    /// <summary>
-    /// Brings the record up to the clock; true if the event has begun or ended since.
-    /// A record that is ahead by one run waits for the clock; one that is further ahead would wait too long.
-    /// </summary>
-    internal bool Advance(DateTimeOffset now)
+    /// <summary>Brings the record up to the clock; true if the event has begun or ended since.</summary>
+    /// <param name="mayGoBack">Else a record that is ahead waits for the clock, as it does for one that was only corrected.</param>
+    internal bool Advance(DateTimeOffset now, bool mayGoBack)
     {
         var before = Run;
-        bool isFarAhead = before.Number > rules.At(now).Number + 1;
-        if (now < before.NextChange && !isFarAhead) return false;
+        bool goesBack = mayGoBack && SettledAt - now > ServerClock.longestCorrection && rules.At(now) != before;
+        if (now < before.NextChange && !goesBack) return false;
         database.Execute("update events set settled_at = ?2 where name = ?1", type.ToDataName(), now.ToUnixTimeSeconds());
-        if (isFarAhead) SetBack?.Invoke();
-        else if (Run.LastEnded > before.LastEnded) Ended?.Invoke(before);
+        Changed?.Invoke(before);
         return true;
     }
 

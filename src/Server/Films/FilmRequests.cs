@@ -29,7 +29,6 @@ public sealed class FilmRequests
         var actions = content.Section<JObject>("films").Properties().Where(entry => entry.Value is JObject);
         rules = actions.ToDictionary(action => action.Name, action => content.Section<FilmRules>($"films/{action.Name}"));
         clients.Left += client => wishes.Remove(client);
-        days.SetBack += () => store.BringBackTo(days.Today);
     }
 
     public FilmRules RulesOf(string action) => rules.GetValueOrDefault(action) ?? new();

@@ -3,7 +3,7 @@ using Server.Host;
 
 namespace Server.Films;
 
-/// <summary>How many films of each action the players have watched on the day of their last one.</summary>
+/// <summary>How many films of each action the players have watched on each day.</summary>
 public sealed class FilmStore
 {
     readonly Database database;
@@ -23,13 +23,7 @@ public sealed class FilmStore
         database.Query("select action, watched from films where player = ?1 and day = ?2",
             row => (row.GetString(0), row.GetInt32(1)), player.Value, day).ToDictionary();
 
-    /// <summary>What was watched on later days counts for this one.</summary>
-    public void BringBackTo(int day) => database.Execute("update or replace films set day = ?1 where day > ?1", day);
-
-    public void Add(PlayerId player, int day, string action)
-    {
-        database.Execute("delete from films where player = ?1 and day < ?2", player.Value, day);
+    public void Add(PlayerId player, int day, string action) =>
         database.Execute("insert into films values (?1, ?2, ?3, 1) on conflict do update set watched = watched + 1",
             player.Value, day, action);
-    }
 }

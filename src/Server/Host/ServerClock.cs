@@ -4,8 +4,8 @@ namespace Server.Host;
 
 /// <summary>
 /// The date by which the whole server goes. The computer's clock may be wrong for a start or two, as when its battery is
-/// empty, and what a wrong date has ended can't be brought back. So that clock is believed when it goes on from the last
-/// moment that the server knows. Otherwise the server's time goes on from that moment, at the clock's pace.
+/// empty, and a wrong date would end what players have, or pay it again. So that clock is believed when it goes on from the
+/// last moment that the server knows. Otherwise the server's time goes on from that moment, at the clock's pace.
 /// </summary>
 public sealed class ServerClock : TimeProvider
 {
@@ -16,7 +16,7 @@ public sealed class ServerClock : TimeProvider
     static readonly TimeSpan longestAbsence = TimeSpan.FromDays(183);
 
     /// <summary>A clock that is set back by no more is followed: it was corrected, and nothing ends by that.</summary>
-    static readonly TimeSpan longestCorrection = TimeSpan.FromHours(2);
+    internal static readonly TimeSpan longestCorrection = TimeSpan.FromHours(2);
 
     /// <summary>A clock that has gone on for so long from a date that was not believed is right after all.</summary>
     static readonly TimeSpan probation = TimeSpan.FromDays(7);
@@ -36,8 +36,11 @@ public sealed class ServerClock : TimeProvider
         string lastDay = knowsDays ? "(select coalesce(max(settled_at), 0) from events where name = 'daily_deals')" : "0";
         database.Prepare("clock",
             "create table clock (time integer not null, computer integer not null, first_seen integer not null)",
-            $"insert into clock values ({lastDay}, {lastDay}, {lastDay})");
+            $"insert into clock values ({lastDay}, {lastDay}, {lastDay})",
+            "create table clock_leaps (begins integer not null, ends integer not null)");
         last = saved = database.Query("select * from clock", Read).Single();
+        var now = computer.GetUtcNow();
+        if (last.Time - now > longestCorrection && WasLeftOut(now)) last = new(now, now, now);
     }
 
     public override TimeZoneInfo LocalTimeZone => computer.LocalTimeZone;
@@ -76,10 +79,21 @@ public sealed class ServerClock : TimeProvider
     internal void Save()
     {
         if ((GetUtcNow() - saved.Time).Duration() < savePeriod && last.Lead == saved.Lead) return;
+        if (saved.Time >= firstDay && last.Time - saved.Time > longestCorrection)
+            database.Execute("insert into clock_leaps values (?1, ?2)", saved.Time.ToUnixTimeSeconds(), last.Time.ToUnixTimeSeconds());
         saved = last;
         database.Execute("update clock set time = ?1, computer = ?2, first_seen = ?3",
             last.Time.ToUnixTimeSeconds(), last.Computer.ToUnixTimeSeconds(), last.FirstSeen.ToUnixTimeSeconds());
     }
+
+    /// <summary>
+    /// True for a date over which the server's time has leapt in its last week. The clock was ahead since then, as when
+    /// somebody has set the date by hand, and is right again.
+    /// </summary>
+    bool WasLeftOut(DateTimeOffset date) => database.Query(
+        "select 1 from clock_leaps where begins <= ?2 and ends > ?1 and ends between ?3 and ?4", _ => true,
+        date.ToUnixTimeSeconds(), (date + longestCorrection).ToUnixTimeSeconds(),
+        (last.Time - probation).ToUnixTimeSeconds(), last.Time.ToUnixTimeSeconds()).Count > 0;
 
     static Moment Read(SqliteDataReader row)
     {

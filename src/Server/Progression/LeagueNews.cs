@@ -1,4 +1,5 @@
 using Halden.Progression.Leagues;
+using Server.Events;
 using Server.Host;
 using Server.Players;
 
@@ -26,6 +27,7 @@ public sealed class LeagueNews
         // before it hears of a start, and after it has heard of an end.
         leagues.Season.BeforeStatus += TellOfStart;
         leagues.Season.AfterStatus += TellOfEnd;
+        leagues.Season.Changed += ForgetWhenSetBack;
     }
 
     /// <summary>The client only notes a new league. The status that follows opens its popup of the top leagues.</summary>
@@ -33,6 +35,12 @@ public sealed class LeagueNews
     void Tell(Client client)
     {
         if (SendChange(client) && IsTop(players.Get(client.Player))) leagues.Season.SendStatus(client);
+    }
+
+    /// <summary>That a season goes on, since the clock was ahead, is no news.</summary>
+    void ForgetWhenSetBack(EventRun before)
+    {
+        if (leagues.Season.Run.LastEnded < before.LastEnded) database.Execute("delete from league_news");
     }
 
     void TellOfStart(Client client)

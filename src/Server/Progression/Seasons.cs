@@ -26,42 +26,87 @@ public sealed class Seasons
         database.Prepare("seasons",
             "create table season_players (player integer primary key)",
             "create table season_best (place integer primary key, player integer not null)",
-            "create table seasons_settled_early (number integer primary key)");
-        leagues.Season.Ended += Settle;
-        leagues.Season.SetBack += () => database.Execute("insert or ignore into seasons_settled_early values (?1)", leagues.Season.Run.Number);
+            "create table seasons_settled_early (number integer primary key)",
+            "drop table seasons_settled_early",
+            $"""
+            alter table season_players rename to last_players;
+            create table season_players (
+                season integer not null, player integer not null, is_honored integer not null, primary key (season, player));
+            insert into season_players select {leagues.Season.Run.Number}, player, 0 from last_players;
+            drop table last_players
+            """,
+            $"""
+            alter table season_best rename to last_best;
+            create table season_best (first_ended integer not null, last_ended integer not null, place integer not null, player integer not null);
+            insert into season_best select {leagues.Season.Run.LastEnded}, {leagues.Season.Run.LastEnded}, place, player from last_best;
+            drop table last_best
+            """,
+            "create table season_cuts (season integer not null, player integer not null, rating integer not null, fallproof integer not null)");
+        leagues.Season.Changed += Settle;
         leagues.Season.Describing += season => season.payload = new ServerEventData.TopLeaguePayload { users = LastBest };
     }
 
-    PlayerId[] LastBest => [.. database.Query("select player from season_best order by place", ReadPlayer)];
+    PlayerId[] LastBest =>
+    [
+        .. database.Query("select player from season_best where ?1 between first_ended and last_ended order by place",
+            ReadPlayer, leagues.Season.Run.LastEnded),
+    ];
 
     /// <summary>The player has finished a rated match, so he takes part in the season that runs.</summary>
     public void CountMatch(PlayerId player)
     {
-        if (leagues.Season.Run.IsActive) database.Execute("insert or ignore into season_players values (?1)", player.Value);
+        if (leagues.Season.Run is { IsActive: true } season)
+            database.Execute("insert or ignore into season_players values (?1, ?2, 0)", season.Number, player.Value);
     }
 
-    void Settle(EventRun season)
+    void Settle(EventRun before)
     {
-        // Its players count in the next settlement: this run may only have been a moment with the computer's clock in the past.
-        if (database.Execute("delete from seasons_settled_early where number = ?1", season.Number) > 0) return;
+        int lastEnded = leagues.Season.Run.LastEnded;
+        if (lastEnded < before.LastEnded) TakeBack(lastEnded);
+        if (lastEnded <= before.LastEnded) return;
         var top = players.FindByRating(leagues.Rules.floor, int.MaxValue);
-        var played = database.Query("select player from season_players", ReadPlayer).ToHashSet();
-        database.Execute("delete from season_players");
-        database.Execute("delete from season_best");
-        foreach (var (index, player) in top.Where(player => played.Contains(player.Id)).Index()) Honor(player, index + 1);
-        foreach (var player in top) Cut(player);
+        int season = before.LastEnded + 1;
+        var played = database.Query("select player from season_players where season = ?1", ReadPlayer, season).ToHashSet();
+        foreach (var (index, player) in top.Where(player => played.Contains(player.Id)).Index())
+        {
+            int place = index + 1;
+            if (place <= remembered)
+                database.Execute("insert into season_best values (?1, ?2, ?3, ?4)", season, lastEnded, place, player.Id.Value);
+            Honor(player, place, season);
+        }
+        foreach (var player in top) Cut(player, season);
     }
 
-    void Honor(Player player, int place)
+    /// <summary>
+    /// The clock was ahead, and the season was settled too early. All have their ratings again. Their prizes they keep, and get
+    /// no others at its end.
+    /// </summary>
+    void TakeBack(int lastEnded)
     {
-        if (place <= remembered) database.Execute("insert into season_best values (?1, ?2)", place, player.Id.Value);
+        database.Execute("delete from season_best where first_ended > ?1; update season_best set last_ended = min(last_ended, ?1)", lastEnded);
+        var cuts = database.Query("delete from season_cuts where season > ?1 returning player, rating, fallproof",
+            row => (Player: ReadPlayer(row), Rating: row.GetInt32(1), Fallproof: row.GetInt32(2)), lastEnded);
+        foreach (var cut in cuts)
+        {
+            var player = players.Get(cut.Player);
+            player.Rating = Math.Max(player.Rating, cut.Rating);
+            player.FallproofRating = Math.Max(player.FallproofRating, cut.Fallproof);
+            players.Save(player);
+        }
+    }
+
+    void Honor(Player player, int place, int season)
+    {
+        bool isFirstTime = database.Execute("update season_players set is_honored = 1 where season = ?1 and player = ?2 and not is_honored",
+            season, player.Id.Value) > 0;
         string league = leagues.At(player.Rating).id;
         var prize = leagues.Rules.prizes.FirstOrDefault(prize => place <= prize.placeUpTo || prize.league == league);
-        if (prize != null) rewards.GiveAtHome(player.Id, ItemText.ReadAll(prize.rewards));
+        if (isFirstTime && prize != null) rewards.GiveAtHome(player.Id, ItemText.ReadAll(prize.rewards));
     }
 
-    void Cut(Player player)
+    void Cut(Player player, int season)
     {
+        database.Execute("insert into season_cuts values (?1, ?2, ?3, ?4)", season, player.Id.Value, player.Rating, player.FallproofRating);
         var rules = leagues.Rules;
         player.Rating = rules.floor + (int)((player.Rating - rules.floor) * rules.keepsAboveFloor);
         player.FallproofRating = player.Rating;

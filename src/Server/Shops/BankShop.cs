@@ -39,7 +39,6 @@ public sealed class BankShop
         foreach (var deal in groups[dailyGroup]) deal.timesADay = 1;
         dailyDeals = calendar[InGameEventTypeEnum.DailyDeals];
         dailyDeals.AfterStatus += BeginDay;
-        dailyDeals.SetBack += () => store.BringBackTo(Today);
     }
 
     /// <summary>The day that players were last told of.</summary>
@@ -97,7 +96,7 @@ public sealed class BankShop
     void SendDeals(Client client)
     {
         var player = client.Player;
-        foreach (string deal in UselessDeals(player)) store.RemoveDeal(player, deal);
+        foreach (string deal in UselessDeals(player)) store.RemoveDeal(player, Today, deal);
         string[] useless = UselessDeals(player);
         client.Send(new OnSyncDailyCommand { data = [.. Describe(player, dailyGroup).Where(deal => !useless.Contains(deal.id))] });
         if (useless.Length > 0) client.Send(new OnBankUpdateCommand { removeItemsIds = useless });

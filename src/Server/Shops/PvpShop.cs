@@ -38,8 +38,7 @@ public sealed class PvpShop
         rules = content.Section<PvpShopRules>("duel_shop");
         thresholds = content.Record<PvpShopEventsData>("pvp_shop").GetThresholds();
         shopEvent = calendar[InGameEventTypeEnum.PvpShop];
-        shopEvent.Ended += _ => Settle();
-        shopEvent.SetBack += CashBadges; // The clients drop them with each change of the event.
+        shopEvent.Changed += Settle;
         shopEvent.BeforeStatus += Send;
     }
 
@@ -102,18 +101,36 @@ public sealed class PvpShop
         rewards.Sell(client, price, goods,
             onPaid: () => store.AddPurchase(client.Player, command.levelIndex, command.itemIndex, command.priceKey));
 
-    /// <summary>The next run begins from nothing.</summary>
-    void Settle()
+    void Settle(EventRun before)
     {
-        CashBadges();
-        store.Clear();
+        if (before.IsActive) Close(before.Number);
+        if (shopEvent.Run.IsActive) Open(shopEvent.Run.Number);
     }
 
     /// <summary>Badges that are left become coins.</summary>
-    void CashBadges()
+    void Close(int run)
     {
+        store.PutAside(run);
         foreach (var (player, badges) in wallets.TakeFromAll(CurrencyTypeEnum.PvpShop))
+        {
+            store.AddCashed(run, player, badges);
             rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Soft, badges * rules.coinsForABadgeLeft));
+        }
+    }
+
+    /// <summary>
+    /// When the clock was ahead, the run was closed before and goes on. Then badges come back for as many of their coins as
+    /// the player still has.
+    /// </summary>
+    void Open(int run)
+    {
+        store.BringBack(run);
+        foreach (var (player, badges) in store.TakeCashed(run))
+        {
+            int returned = (int)Math.Min(badges, wallets.Count(player, CurrencyTypeEnum.Soft) / rules.coinsForABadgeLeft);
+            wallets.Take(player, CurrencyTypeEnum.Soft, returned * rules.coinsForABadgeLeft);
+            wallets.Add(player, CurrencyTypeEnum.PvpShop, returned);
+        }
     }
 
     bool IsOpen(PlayerId player) => shopEvent.Run.IsActive && unlocks.Has(player, "pvp_shop");

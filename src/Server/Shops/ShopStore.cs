@@ -24,6 +24,21 @@ public sealed class ShopStore
             """
             create table shop_purchases (
                 player integer not null, offer text not null, day integer not null, times integer not null, primary key (player, offer))
+            """,
+            // The days before stay: the computer's clock may come back to them.
+            """
+            alter table shop_deals rename to last_deals;
+            create table shop_deals (
+                player integer not null, offer text not null, day integer not null, goods text not null, primary key (player, offer, day));
+            insert into shop_deals select * from last_deals;
+            drop table last_deals
+            """,
+            """
+            alter table shop_purchases rename to last_purchases;
+            create table shop_purchases (
+                player integer not null, offer text not null, day integer not null, times integer not null, primary key (player, offer, day));
+            insert into shop_purchases select * from last_purchases;
+            drop table last_purchases
             """);
     }
 
@@ -36,18 +51,14 @@ public sealed class ShopStore
         database.Execute("insert or replace into shop_deals values (?1, ?2, ?3, ?4)",
             player.Value, offer, day, string.Join(',', goods.Select(item => $"{item.item} {item.count}")));
 
-    public void RemoveDeal(PlayerId player, string offer) =>
-        database.Execute("delete from shop_deals where player = ?1 and offer = ?2", player.Value, offer);
+    public void RemoveDeal(PlayerId player, int day, string offer) =>
+        database.Execute("delete from shop_deals where player = ?1 and offer = ?2 and day = ?3", player.Value, offer, day);
 
     public int TimesBought(PlayerId player, int day, string offer) =>
         database.Query("select times from shop_purchases where player = ?1 and offer = ?2 and day = ?3",
             row => row.GetInt32(0), player.Value, offer, day).FirstOrDefault();
 
-    /// <summary>What was drawn and bought on later days counts for this one.</summary>
-    public void BringBackTo(int day) => database.Execute(
-        "update shop_deals set day = ?1 where day > ?1; update shop_purchases set day = ?1 where day > ?1", day);
-
     public void AddPurchase(PlayerId player, int day, string offer) =>
-        database.Execute("insert or replace into shop_purchases values (?1, ?2, ?3, ?4)",
-            player.Value, offer, day, TimesBought(player, day, offer) + 1);
+        database.Execute("insert into shop_purchases values (?1, ?2, ?3, 1) on conflict do update set times = times + 1",
+            player.Value, offer, day);
 }

@@ -69,14 +69,12 @@ public sealed class TopLeagueTests : IDisposable
     [Fact]
     public void A_top_player_who_was_away_is_told_at_home_and_others_are_not()
     {
-        using (var before = SignedIn.EnterMenu(folder))
-        {
-            before.MoveCalendar(toRest);
-            Assert.False(before.Has("TopLeagueChangeEventPopupView"));
-            before.Reach(3400);
-        }
-        using var game = SignedIn.Start(folder);
-        game.Run(5);
+        using var game = SignedIn.EnterMenu(folder);
+        game.MoveCalendar(toRest);
+        Assert.False(game.Has("TopLeagueChangeEventPopupView"));
+        game.Reach(3400);
+        game.KillClient();
+        game.Run(6);
         Assert.True(game.Has("inactiveContainer"));
         game.TakeAllRewards();
         game.AssertMirrorsServer();

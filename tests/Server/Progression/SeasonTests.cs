@@ -73,6 +73,29 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void A_season_that_was_settled_since_the_clock_was_ahead_goes_on_and_pays_nobody_twice()
+    {
+        using var server = new ServerAlone(running);
+        Enter(server, 1, 5001);
+        Enter(server, 2, 4001, plays: false);
+        server.StayOffUntil(muchLater);
+        Assert.Equal([80], Prizes(server.LogIn(1)));
+
+        server.StayOffUntil("2026-01-02T12:00Z");
+        var guest = server.LogIn(1);
+        Assert.Equal(5001, guest.HeardOf<OnSyncUserCommand>().Single().data.rating);
+        Assert.Empty(News(guest));
+        server.Get<Seasons>().CountMatch(2);
+
+        server.StayOffUntil(end);
+        guest = server.LogIn(1);
+        Assert.Equal(4150, guest.HeardOf<OnSyncUserCommand>().Single().data.rating);
+        Assert.Equal(["clockmaker > comet"], News(guest));
+        Assert.Empty(Prizes(guest));
+        Assert.Equal([80], Prizes(server.LogIn(2)));
+    }
+
+    [Fact]
     public void Prizes_go_by_place_then_by_league_and_only_to_those_who_played()
     {
         using var server = new ServerAlone(running);
