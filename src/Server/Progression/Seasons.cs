@@ -41,7 +41,8 @@ public sealed class Seasons
             insert into season_best select {leagues.Season.Run.LastEnded}, {leagues.Season.Run.LastEnded}, place, player from last_best;
             drop table last_best
             """,
-            "create table season_cuts (season integer not null, player integer not null, rating integer not null, fallproof integer not null)");
+            "create table season_cuts (season integer not null, player integer not null, rating integer not null, fallproof integer not null)",
+            "alter table season_cuts add column won_since integer");
         leagues.Season.Changed += Settle;
         leagues.Season.Describing += season => season.payload = new ServerEventData.TopLeaguePayload { users = LastBest };
     }
@@ -78,19 +79,23 @@ public sealed class Seasons
     }
 
     /// <summary>
-    /// The clock was ahead, and the season was settled too early. All have their ratings again. Their prizes they keep, and get
-    /// no others at its end.
+    /// The clock was ahead, and the season was settled too early. All have their ratings again, with what they have won since.
+    /// Their prizes they keep, and get no others at its end.
     /// </summary>
     void TakeBack(int lastEnded)
     {
         database.Execute("delete from season_best where first_ended > ?1; update season_best set last_ended = min(last_ended, ?1)", lastEnded);
-        var cuts = database.Query("delete from season_cuts where season > ?1 returning player, rating, fallproof",
-            row => (Player: ReadPlayer(row), Rating: row.GetInt32(1), Fallproof: row.GetInt32(2)), lastEnded);
+        var cuts = database.Query(
+            "select player, rating, fallproof, season from season_cuts where season > ?1 and won_since is null order by season desc",
+            row => (Player: ReadPlayer(row), Rating: row.GetInt32(1), Fallproof: row.GetInt32(2), Season: row.GetInt32(3)), lastEnded);
         foreach (var cut in cuts)
         {
             var player = players.Get(cut.Player);
-            player.Rating = Math.Max(player.Rating, cut.Rating);
-            player.FallproofRating = Math.Max(player.FallproofRating, cut.Fallproof);
+            int wonSince = player.Rating - AfterCut(cut.Rating);
+            database.Execute("update season_cuts set won_since = ?3 where season = ?1 and player = ?2", cut.Season, player.Id.Value, wonSince);
+            player.Rating = cut.Rating + wonSince;
+            player.MaxRating = Math.Max(player.MaxRating, player.Rating);
+            player.FallproofRating = cut.Fallproof;
             players.Save(player);
         }
     }
@@ -106,12 +111,17 @@ public sealed class Seasons
 
     void Cut(Player player, int season)
     {
-        database.Execute("insert into season_cuts values (?1, ?2, ?3, ?4)", season, player.Id.Value, player.Rating, player.FallproofRating);
-        var rules = leagues.Rules;
-        player.Rating = rules.floor + (int)((player.Rating - rules.floor) * rules.keepsAboveFloor);
-        player.FallproofRating = player.Rating;
+        // After a clock that went back: what he had won since this end already is not cut.
+        int wonSince = database.Query("delete from season_cuts where season = ?1 and player = ?2 returning coalesce(won_since, 0)",
+            row => row.GetInt32(0), season, player.Id.Value).FirstOrDefault();
+        int cut = player.Rating - wonSince;
+        database.Execute("insert into season_cuts values (?1, ?2, ?3, ?4, null)", season, player.Id.Value, cut, player.FallproofRating);
+        player.Rating = AfterCut(cut) + wonSince;
+        player.FallproofRating = Math.Max(AfterCut(cut), leagues.At(player.Rating).from);
         players.Save(player);
     }
+
+    int AfterCut(int rating) => leagues.Rules.floor + (int)((rating - leagues.Rules.floor) * leagues.Rules.keepsAboveFloor);
 
     static PlayerId ReadPlayer(Microsoft.Data.Sqlite.SqliteDataReader row) => row.GetInt64(0);
 }

@@ -34,6 +34,12 @@ public sealed class SeasonTests
            select last.count,
     ];
 
+    static long[] LastBest(ServerAlone.Guest guest)
+    {
+        var season = guest.HeardOf<OnSyncEventsCommand>().Single().serverEvents["top_league"];
+        return [.. ((ServerEventData.TopLeaguePayload)season.payload!).users.Select(id => id.Value)];
+    }
+
     static string[] News(ServerAlone.Guest guest) =>
         [.. guest.HeardOf<OnLeagueChangedCommand>().Select(change => $"{change.oldLeagueId} > {change.newLeagueId}")];
 
@@ -80,10 +86,12 @@ public sealed class SeasonTests
         Enter(server, 2, 4001, plays: false);
         server.StayOffUntil(muchLater);
         Assert.Equal([80], Prizes(server.LogIn(1)));
+        for (int day = 2; day <= 7; day++) server.StayOffUntil($"2026-06-0{day}T12:00Z");
 
         server.StayOffUntil("2026-01-02T12:00Z");
         var guest = server.LogIn(1);
-        Assert.Equal(5001, guest.HeardOf<OnSyncUserCommand>().Single().data.rating);
+        var profile = guest.HeardOf<OnSyncUserCommand>().Single().data;
+        Assert.Equal((5001, 0), (profile.rating, profile.fallproofRating));
         Assert.Empty(News(guest));
         server.Get<Seasons>().CountMatch(2);
 
@@ -93,6 +101,24 @@ public sealed class SeasonTests
         Assert.Equal(["clockmaker > comet"], News(guest));
         Assert.Empty(Prizes(guest));
         Assert.Equal([80], Prizes(server.LogIn(2)));
+        Assert.Equal([1, 2], LastBest(server.LogIn(2)));
+    }
+
+    /// <summary>At the second start the clock shows a date before the season's end, on which nobody was here.</summary>
+    [Fact]
+    public void What_was_won_after_a_season_is_not_cut_when_the_clock_goes_back_for_a_start()
+    {
+        using var server = new ServerAlone(running);
+        Enter(server, 1, 5001);
+        server.StayOffUntil(start);
+        server.Get<PlayerStore>().Rate(1, 4150 + 150);
+
+        (string Time, int Rating)[] starts = [("2026-01-03T12:00Z", 5001 + 150), ("2026-01-06T12:00Z", 4150 + 150)];
+        foreach (var (time, rating) in starts)
+        {
+            server.StayOffUntil(time);
+            Assert.Equal(rating, server.Get<PlayerStore>().Get(1).Rating);
+        }
     }
 
     [Fact]
@@ -108,18 +134,12 @@ public sealed class SeasonTests
         long[] ids = [100, 3, 4, 20, 21, 22, 23];
         Assert.Equal([0, 80, 50, 50, 30, 20, 0], ids.Select(id => Prizes(server.LogIn(id)).Sum()));
         Assert.Equal([4650, 3300, 3299], new long[] { 100, 22, 23 }.Select(id => server.Get<PlayerStore>().Get(id).Rating));
-        Assert.Equal([1, 2, 3], LastBest());
+        Assert.Equal([1, 2, 3], LastBest(server.LogIn(23)));
 
         // Nobody plays in the next one.
         server.StayOffUntil(muchLater);
         Assert.Empty(Prizes(server.LogIn(3)));
-        Assert.Empty(LastBest());
-
-        long[] LastBest()
-        {
-            var season = server.LogIn(23).HeardOf<OnSyncEventsCommand>().Single().serverEvents["top_league"];
-            return [.. ((ServerEventData.TopLeaguePayload)season.payload!).users.Select(id => id.Value)];
-        }
+        Assert.Empty(LastBest(server.LogIn(23)));
     }
 
     [Fact]
