@@ -134,6 +134,18 @@ public sealed class PvpShopServerTests : IDisposable
         Assert.Equal(12, Badges);
     }
 
+    /// <param name="ahead">The clock shows this for a start at which nobody signs in.</param>
+    [Theory, InlineData("2026-01-10T00:00:00Z"), InlineData("2026-01-05T16:30:00Z")]
+    public void Coins_that_still_wait_when_the_run_goes_on_become_badges_again(string ahead)
+    {
+        server.Get<WalletStore>().Take(id, CurrencyTypeEnum.Soft, 200);
+        server.StayOffUntil(ahead);
+        Assert.Equal(0, Badges);
+        server.StayOffUntil("2026-01-05T15:00:00Z");
+        server.LogIn(id.Value);
+        Assert.Equal([0, 48], new[] { server.Get<WalletStore>().Count(id, CurrencyTypeEnum.Soft), Badges });
+    }
+
     long RequestFilm()
     {
         guest.Ask(new PvpShopPurchaseCommand(1, 3, PvpShopPurchaseCommand.FilmKey));

@@ -25,6 +25,11 @@ public sealed class GiftStore
     public void Add(PlayerId player, ItemData[] items) =>
         database.Execute("insert into gifts (player, items) values (?1, ?2)", player.Value, Write(items.Select(parser.SerializeNested)));
 
+    /// <summary>False when no such gift waits any more.</summary>
+    public bool TakeBack(PlayerId player, ItemData[] items) => database.Execute(
+        "delete from gifts where id = (select max(id) from gifts where player = ?1 and items = ?2)",
+        player.Value, Write(items.Select(parser.SerializeNested))) > 0;
+
     /// <summary>Takes out the gifts of a player, the oldest first.</summary>
     /// <param name="isKnown">What it turns down stays, for a version of the game that has it again.</param>
     public List<ItemData[]> Take(PlayerId player, Predicate<ItemData> isKnown)

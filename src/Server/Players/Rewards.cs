@@ -47,6 +47,9 @@ public sealed class Rewards(
     /// <summary>Keeps items as one gift. They are granted only when it is handed out.</summary>
     public void GiveAtHome(PlayerId player, params ItemData[] items) => gifts.Add(player, items);
 
+    /// <summary>Takes such a gift back; false when it was handed out.</summary>
+    public bool TakeBack(PlayerId player, params ItemData[] items) => gifts.TakeBack(player, items);
+
     /// <summary>Grants items and sends nothing: the client learns of them by <see cref="Show"/> or at its next login.</summary>
     /// <returns>What the player really got: it is unpacked, and experience at the last level left out.</returns>
     public ItemData[] Grant(PlayerId player, params ItemData[] items)

@@ -40,6 +40,7 @@ public sealed class PvpShop
         shopEvent = calendar[InGameEventTypeEnum.PvpShop];
         shopEvent.Changed += Settle;
         shopEvent.BeforeStatus += Send;
+        shopEvent.AfterStatus += SendBadges;
     }
 
     /// <summary>What a rated match that ends now brings.</summary>
@@ -114,24 +115,36 @@ public sealed class PvpShop
         foreach (var (player, badges) in wallets.TakeFromAll(CurrencyTypeEnum.PvpShop))
         {
             store.AddCashed(run, player, badges);
-            rewards.GiveAtHome(player, new ItemData(CurrencyTypeEnum.Soft, badges * rules.coinsForABadgeLeft));
+            rewards.GiveAtHome(player, CoinsFor(badges));
         }
     }
 
     /// <summary>
-    /// When the clock was ahead, the run was closed before and goes on. Then badges come back for as many of their coins as
-    /// the player still has.
+    /// When the clock was ahead, the run was closed before and goes on. Then badges come back for their coins, or for as many of
+    /// them as the player still has.
     /// </summary>
     void Open(int run)
     {
         store.BringBack(run);
         foreach (var (player, badges) in store.TakeCashed(run))
         {
-            int returned = (int)Math.Min(badges, wallets.Count(player, CurrencyTypeEnum.Soft) / rules.coinsForABadgeLeft);
-            wallets.Take(player, CurrencyTypeEnum.Soft, returned * rules.coinsForABadgeLeft);
+            int returned = badges;
+            if (!rewards.TakeBack(player, CoinsFor(badges)))
+            {
+                returned = (int)Math.Min(badges, wallets.Count(player, CurrencyTypeEnum.Soft) / rules.coinsForABadgeLeft);
+                wallets.Take(player, CurrencyTypeEnum.Soft, returned * rules.coinsForABadgeLeft);
+            }
             wallets.Add(player, CurrencyTypeEnum.PvpShop, returned);
         }
     }
+
+    /// <summary>The client drops its badges with each change of the event, and does not know of those that came back.</summary>
+    void SendBadges(Client client)
+    {
+        if (wallets.Count(client.Player, CurrencyTypeEnum.PvpShop) > 0) wallets.Send(client);
+    }
+
+    ItemData CoinsFor(int badges) => new(CurrencyTypeEnum.Soft, badges * rules.coinsForABadgeLeft);
 
     bool IsOpen(PlayerId player) => shopEvent.Run.IsActive && unlocks.Has(player, "pvp_shop");
 

@@ -131,6 +131,23 @@ public sealed class PvpShopTests
         Game.AssertMirrorsServer();
     }
 
+    /// <summary>The computer starts with a wrong date from before the run, and the network puts it right.</summary>
+    [Fact]
+    public void Badges_come_back_to_a_player_who_is_there()
+    {
+        using var running = OpenShop(badges: 40);
+        long coins = player.Coins;
+        var error = TimeSpan.FromHours(8);
+        Game.MoveCalendar(-error);
+        Game.KillBoth();
+        Game.TakeAllRewards();
+        Assert.Equal([0, coins + 120], new[] { Badges, player.Coins });
+
+        Game.MoveCalendar(error);
+        Assert.Equal([40, coins], new[] { Badges, player.Coins });
+        Game.AssertMirrorsServer();
+    }
+
     [Fact]
     public void The_key_comes_with_the_rating_and_who_waits_at_the_closed_shop_is_let_in()
     {
