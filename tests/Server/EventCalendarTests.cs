@@ -98,6 +98,26 @@ public sealed class EventCalendarTests
         Assert.True(server.Get<PlayerStore>().Get(player).Rating < rating);
     }
 
+    [Fact]
+    public void A_game_that_is_there_keeps_its_events_when_the_clock_goes_back()
+    {
+        using var server = new ServerAlone(today);
+        server.StayOffUntil("2026-02-03T12:00Z");
+        var guest = server.LogIn(player);
+        guest.Forget();
+        // The clock is put right, and believed a week later.
+        var now = DateTimeOffset.MinValue;
+        foreach (string time in (string[])["2026-01-03T13:00Z", "2026-01-10T13:00Z"])
+        {
+            server.SleepUntil(time);
+            now = server.Get<TimeProvider>().GetUtcNow();
+        }
+        Assert.Equal("2026-01-10", $"{now:yyyy-MM-dd}");
+        server.Connect(1002); // The calendar looks at the time.
+        server.SleepUntil("2026-01-10T13:00:01Z");
+        Assert.DoesNotContain("event_change_status", guest.Heard);
+    }
+
     static long Unix(string time) => DateTimeOffset.Parse(time).ToUnixTimeSeconds();
 
     [Theory]

@@ -5,6 +5,8 @@ using Halden.Pve;
 using Halden.Shops.Offers;
 using Halden.Shops.PvpShop;
 using Quillfen.Stratum.Data;
+using Server.Events;
+using Server.Films;
 using Server.Host;
 using Server.Players;
 using Server.Progression;
@@ -17,6 +19,7 @@ namespace Tests;
 public sealed class WrongDateTests : IDisposable
 {
     const long player = 1001;
+    const string film = "shop_film";
     static readonly PurchaseOfferCommand gift = new("daily_gift", "daily");
 
     /// <summary>On this Saturday the Duel Shop and a season run.</summary>
@@ -120,25 +123,45 @@ public sealed class WrongDateTests : IDisposable
     }
 
     /// <summary>Such a date is believed at first: the player may have been away for so long. The Duel Shop ends in two days.</summary>
-    /// <param name="starts">An hour lies between two.</param>
-    [Theory, InlineData(1, 1), InlineData(3, 1), InlineData(3, 2), InlineData(30, 1), InlineData(30, 2), InlineData(100, 1)]
-    public void After_a_date_that_lies_ahead_all_is_as_it_was_and_the_badges_are_paid_once(int days, int starts)
+    /// <param name="days">By how many the clock is ahead at each start. An hour lies between two.</param>
+    [Theory]
+    [InlineData(1), InlineData(3), InlineData(3, 3), InlineData(30), InlineData(30, 30), InlineData(100)]
+    [InlineData(30, 10), InlineData(10, 30), InlineData(30, 0, 30)]
+    public void After_a_date_that_lies_ahead_all_is_as_it_was_and_the_badges_are_paid_once(params int[] days)
     {
         server.Get<Database>().Execute("delete from season_players"); // The player would keep the prize.
         string before = Describe(server.LogIn(player));
         long coins = server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft);
-        for (int hour = 0; hour < starts; hour++) Enter(today.AddDays(days).AddHours(hour));
-        Assert.Equal(before, Describe(Enter(today.AddHours(starts))));
+        for (int hour = 0; hour < days.Length; hour++) Enter(today.AddDays(days[hour]).AddHours(hour));
+        Assert.Equal(before, Describe(Enter(today.AddHours(days.Length))));
 
         Enter(today.AddDays(3));
         Assert.Equal(coins + 24 * 3, server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft));
     }
 
     [Fact]
-    public void The_gift_of_a_day_that_came_too_early_is_had_once()
+    public void A_clock_that_was_ahead_once_is_not_believed_later_when_it_shows_a_past_hour()
     {
-        (int Day, bool IsThere)[] starts = [(30, true), (0, false), (1, true), (2, true), (30, false), (31, true)];
-        foreach (var (day, isThere) in starts) Assert.Equal(isThere, Enter(today.AddDays(day).AddHours(1)).Commits(gift));
+        Enter(today.AddDays(30));
+        Enter(today.AddHours(1));
+        for (int hour = 2; hour <= 6; hour++) SetClock(today.AddHours(hour));
+        server.StayOffUntil($"{today.AddHours(2):o}");
+        Assert.Equal(today.AddHours(6), server.Get<TimeProvider>().GetUtcNow());
+    }
+
+    [Fact]
+    public void The_gift_and_the_films_of_a_day_that_came_too_early_are_had_once()
+    {
+        WatchFilm();
+        (int Day, bool IsNew)[] starts = [(30, true), (0, false), (1, true), (2, true), (30, false), (31, true)];
+        foreach (var (day, isNew) in starts)
+        {
+            Assert.Equal(isNew, Enter(today.AddDays(day).AddHours(1)).Commits(gift));
+            Assert.Equal(isNew ? 0 : 1, server.Get<FilmRequests>().CountToday(player, film));
+            if (isNew) WatchFilm();
+        }
+
+        void WatchFilm() => server.Get<FilmStore>().Add(player, server.Get<GameDays>().Today, film);
     }
 
     ServerAlone.Guest Enter(DateTimeOffset time)

@@ -45,11 +45,11 @@ public sealed class RecurringEvent
     public void SendStatus(Client client) => client.Send(Describe<OnEventStatusChangedCommand>());
 
     /// <summary>Brings the record up to the clock; true if the event has begun or ended since.</summary>
-    /// <param name="mayGoBack">Else a record that is ahead waits for the clock, as it does for one that was only corrected.</param>
+    /// <param name="mayGoBack">Else a record that is ahead waits for the clock.</param>
     internal bool Advance(DateTimeOffset now, bool mayGoBack)
     {
         var before = Run;
-        bool goesBack = mayGoBack && SettledAt - now > ServerClock.longestCorrection && rules.At(now) != before;
+        bool goesBack = mayGoBack && now < SettledAt && rules.At(now) != before;
         if (now < before.NextChange && !goesBack) return false;
         database.Execute("update events set settled_at = ?2 where name = ?1", type.ToDataName(), now.ToUnixTimeSeconds());
         Changed?.Invoke(before);

@@ -16,7 +16,7 @@ public sealed class ServerClock : TimeProvider
     static readonly TimeSpan longestAbsence = TimeSpan.FromDays(183);
 
     /// <summary>A clock that is set back by no more is followed: it was corrected, and nothing ends by that.</summary>
-    internal static readonly TimeSpan longestCorrection = TimeSpan.FromHours(2);
+    static readonly TimeSpan longestCorrection = TimeSpan.FromHours(2);
 
     /// <summary>A clock that has gone on for so long from a date that was not believed is right after all.</summary>
     static readonly TimeSpan probation = TimeSpan.FromDays(7);
@@ -81,6 +81,9 @@ public sealed class ServerClock : TimeProvider
         if ((GetUtcNow() - saved.Time).Duration() < savePeriod && last.Lead == saved.Lead) return;
         if (saved.Time >= firstDay && last.Time - saved.Time > longestCorrection)
             database.Execute("insert into clock_leaps values (?1, ?2)", saved.Time.ToUnixTimeSeconds(), last.Time.ToUnixTimeSeconds());
+        // What lies ahead again is not left out.
+        if (last.Time < saved.Time)
+            database.Execute("delete from clock_leaps where begins >= ?1; update clock_leaps set ends = min(ends, ?1)", last.Time.ToUnixTimeSeconds());
         saved = last;
         database.Execute("update clock set time = ?1, computer = ?2, first_seen = ?3",
             last.Time.ToUnixTimeSeconds(), last.Computer.ToUnixTimeSeconds(), last.FirstSeen.ToUnixTimeSeconds());
@@ -88,12 +91,14 @@ public sealed class ServerClock : TimeProvider
 
     /// <summary>
     /// True for a date over which the server's time has leapt in its last week. The clock was ahead since then, as when
-    /// somebody has set the date by hand, and is right again.
+    /// somebody has set the date by hand, and is right again. He may have tried several dates, each further ahead, so the last
+    /// few leaps count in any case.
     /// </summary>
-    bool WasLeftOut(DateTimeOffset date) => database.Query(
-        "select 1 from clock_leaps where begins <= ?2 and ends > ?1 and ends between ?3 and ?4", _ => true,
-        date.ToUnixTimeSeconds(), (date + longestCorrection).ToUnixTimeSeconds(),
-        (last.Time - probation).ToUnixTimeSeconds(), last.Time.ToUnixTimeSeconds()).Count > 0;
+    bool WasLeftOut(DateTimeOffset date) => database.Query("""
+        select 1 from clock_leaps
+        where begins <= ?2 and ends > ?1 and (ends >= ?3 or rowid > (select max(rowid) from clock_leaps) - 5)
+        """, _ => true,
+        date.ToUnixTimeSeconds(), (date + longestCorrection).ToUnixTimeSeconds(), (last.Time - probation).ToUnixTimeSeconds()).Count > 0;
 
     static Moment Read(SqliteDataReader row)
     {
