@@ -114,6 +114,7 @@ public sealed class Seasons
         // After a clock that went back: what he had won since this end already is not cut.
         int wonSince = database.Query("delete from season_cuts where season = ?1 and player = ?2 returning coalesce(won_since, 0)",
             row => row.GetInt32(0), season, player.Id.Value).FirstOrDefault();
+        wonSince = Math.Min(wonSince, player.Rating - leagues.Rules.floor);
         int cut = player.Rating - wonSince;
         database.Execute("insert into season_cuts values (?1, ?2, ?3, ?4, null)", season, player.Id.Value, cut, player.FallproofRating);
         player.Rating = AfterCut(cut) + wonSince;

@@ -119,6 +119,12 @@ public sealed class SeasonTests
             server.StayOffUntil(time);
             Assert.Equal(rating, server.Get<PlayerStore>().Get(1).Rating);
         }
+
+        // He has lost it all again before the end comes back.
+        server.StayOffUntil("2026-01-03T13:00Z");
+        server.Get<PlayerStore>().Rate(1, 3350);
+        server.StayOffUntil("2026-01-06T12:00Z");
+        Assert.Equal(3350, server.Get<PlayerStore>().Get(1).Rating);
     }
 
     [Fact]
