@@ -41,8 +41,10 @@ public sealed class Seasons
             insert into season_best select {leagues.Season.Run.LastEnded}, {leagues.Season.Run.LastEnded}, place, player from last_best;
             drop table last_best
             """,
-            "create table season_cuts (season integer not null, player integer not null, rating integer not null, fallproof integer not null)",
-            "alter table season_cuts add column won_since integer");
+            """
+            create table season_cuts (
+                season integer not null, player integer not null, rating integer not null, fallproof integer not null, won_since integer)
+            """);
         leagues.Season.Changed += Settle;
         leagues.Season.Describing += season => season.payload = new ServerEventData.TopLeaguePayload { users = LastBest };
     }

@@ -22,12 +22,12 @@ public sealed class BankShop
     readonly Rewards rewards;
     readonly ShopStore store;
     readonly SpecialOffers specialOffers;
-    readonly RecurringEvent dailyDeals;
+    readonly GameDays days;
     readonly Dictionary<string, OfferRules[]> groups;
 
     public BankShop(
         Chests chests, FilmRequests films, Purchases purchases, Rewards rewards, ShopStore store, SpecialOffers specialOffers,
-        EventCalendar calendar, GameContent content)
+        EventCalendar calendar, GameDays days, GameContent content)
     {
         this.chests = chests;
         this.films = films;
@@ -35,14 +35,11 @@ public sealed class BankShop
         this.rewards = rewards;
         this.store = store;
         this.specialOffers = specialOffers;
+        this.days = days;
         groups = content.Section<Dictionary<string, OfferRules[]>>("shop");
         foreach (var deal in groups[dailyGroup]) deal.timesADay = 1;
-        dailyDeals = calendar[InGameEventTypeEnum.DailyDeals];
-        dailyDeals.AfterStatus += BeginDay;
+        calendar[InGameEventTypeEnum.DailyDeals].AfterStatus += BeginDay;
     }
-
-    /// <summary>The day that players were last told of.</summary>
-    int Today => dailyDeals.Run.Number;
 
     /// <summary>The store's sync wipes the daily deals in the client, so theirs always follows.</summary>
     [AtLogin]
@@ -80,7 +77,7 @@ public sealed class BankShop
 
     void Record(Client client, string group, OfferRules offer)
     {
-        store.AddPurchase(client.Player, Today, offer.id);
+        store.AddPurchase(client.Player, days.Today, offer.id);
         if (IsSold(client.Player, offer))
             client.Send(new OnBankUpdateCommand { items = { [group] = [Describe(client.Player, group, offer)] } });
     }
@@ -96,7 +93,7 @@ public sealed class BankShop
     void SendDeals(Client client)
     {
         var player = client.Player;
-        foreach (string deal in UselessDeals(player)) store.RemoveDeal(player, Today, deal);
+        foreach (string deal in UselessDeals(player)) store.RemoveDeal(player, days.Today, deal);
         string[] useless = UselessDeals(player);
         client.Send(new OnSyncDailyCommand { data = [.. Describe(player, dailyGroup).Where(deal => !useless.Contains(deal.id))] });
         if (useless.Length > 0) client.Send(new OnBankUpdateCommand { removeItemsIds = useless });
@@ -120,12 +117,12 @@ public sealed class BankShop
 
     static bool IsCoins(ItemData item) => item.currencyItem == CurrencyTypeEnum.Soft;
 
-    bool IsSold(PlayerId player, OfferRules offer) => store.TimesBought(player, Today, offer.id) >= offer.timesADay;
+    bool IsSold(PlayerId player, OfferRules offer) => store.TimesBought(player, days.Today, offer.id) >= offer.timesADay;
 
     /// <summary>The cards of a deal are drawn when it is first asked for, and stay for the day.</summary>
     ItemData[] GoodsOf(PlayerId player, string group, OfferRules offer)
     {
-        int day = Today;
+        int day = days.Today;
         var goods = ItemText.ReadAll(offer.RewardsOn(day));
         if (group != dailyGroup) return goods;
         var deals = store.Deals(player, day);
