@@ -34,9 +34,12 @@ sealed class Joined : TimeProvider, IDisposable
     /// <summary>Stands between the server and the clients that are added from now on.</summary>
     public Func<IWebSocketFactory, IWebSocketFactory> Between { get; set; } = static sockets => sockets;
 
+    /// <summary>By how much the computer's clock is ahead.</summary>
+    public TimeSpan Error { get; set; }
+
     public override long GetTimestamp() => now;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
-    public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now);
+    public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddTicks(now) + Error;
 
     /// <summary>A player's client without its interface, connected to the four backs of the game.</summary>
     public Scope Connect(long player)

@@ -37,7 +37,7 @@ public sealed class RemovedContentTests : IDisposable
             "update shop_deals set goods = 'gone 8' where offer = 'daily_rare'",
             "update pvp_shop_goods set reward = 'gone 20' where level = 0 and slot = 0",
             "update regions set camp_cards = 'gone' || substr(camp_cards, instr(camp_cards, ' '))",
-            "insert into saved_matches values (1001, 'key', 'gone', '', '', '{}', 0, 0, '{}')",
+            "insert into saved_matches values (1001, 'key', 'gone', '', '', '{}', 0, 0, '{}', null)",
             "insert into saved_cards values (1001, 1, 'gone', 0, 0, 0, 0, 0)",
         ];
         Assert.All(changes, change => Assert.Equal(1, server.Get<Database>().Execute(change)));

@@ -11,4 +11,6 @@ sealed record SavedMatch(PlayerId Player, string Key, string RegionId, string De
     /// <summary>Unix seconds; from then on it can only be claimed.</summary>
     public long EndTime { get; init; }
     public SiegeScore Score { get; init; } = new();
+    /// <summary>For how much of it the player has been paid; null before he has claimed it.</summary>
+    public int? PaidSeconds { get; init; }
 }

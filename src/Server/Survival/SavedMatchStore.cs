@@ -34,7 +34,8 @@ sealed class SavedMatchStore
             create table saved_cards (
                 player integer not null, step integer not null, card text not null, x integer not null, y integer not null,
                 is_spell integer not null, parent integer not null, is_bonus integer not null)
-            """);
+            """,
+            "alter table saved_matches add column paid_seconds integer");
     }
 
     /// <summary>Identifies the battle's rules: a hash of their data files and of the build number.</summary>
@@ -42,20 +43,25 @@ sealed class SavedMatchStore
 
     /// <summary>
     /// A match that this version of the game can't play again counts as run out, and one in a region that it does not have
-    /// as none.
+    /// as none. One that is claimed is gone, unless the clock was ahead then: the player may go on with it.
     /// </summary>
     public SavedMatch? Find(PlayerId player)
     {
         var saved = database.Query("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();
         if (saved == null || catalogue.Find(saved.RegionId) is not { } region) return null;
         long end = saved.Digest == Digest ? saved.EndTime : 0;
-        return saved with { EndTime = time.ReadEnd(end, longest: region.SaveSeconds) };
+        end = time.ReadEnd(end, longest: region.SaveSeconds);
+        bool isGone = saved.PaidSeconds == saved.Score.Seconds && end <= time.GetUtcNow().ToUnixTimeSeconds() + Regions.Grace;
+        return isGone ? null : saved with { EndTime = end };
     }
 
     public void Save(SavedMatch saved) => database.Execute(
-        "insert or replace into saved_matches values (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)",
+        "insert or replace into saved_matches values (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9, ?10)",
         saved.Player.Value, saved.Key, saved.RegionId, saved.DeckName, saved.Digest, JsonConvert.SerializeObject(saved.Recording),
-        saved.Steps, saved.EndTime, JsonConvert.SerializeObject(saved.Score));
+        saved.Steps, saved.EndTime, JsonConvert.SerializeObject(saved.Score), saved.PaidSeconds);
+
+    public void MarkPaid(PlayerId player, int seconds) =>
+        database.Execute("update saved_matches set paid_seconds = ?2 where player = ?1", player.Value, seconds);
 
     public void Add(PlayerId player, RecordedCard recorded)
     {
@@ -79,7 +85,8 @@ sealed class SavedMatchStore
         {
             Steps = row.GetInt32(6),
             EndTime = row.GetInt64(7),
-            Score = FromJson<SiegeScore>(row, 8)
+            Score = FromJson<SiegeScore>(row, 8),
+            PaidSeconds = row.IsDBNull(9) ? null : row.GetInt32(9)
         };
 
     static RecordedCard ReadCard(SqliteDataReader row)

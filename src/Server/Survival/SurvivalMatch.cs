@@ -44,6 +44,7 @@ sealed class SurvivalMatch : Match
 
     public Siege Siege { get; }
     public string RegionId => saved.RegionId;
+    public int? PaidSeconds => saved.PaidSeconds;
     public Seat Seat => Seats[0];
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
     bool IsRunning => HasStarted && !IsOver && !isFrozen;

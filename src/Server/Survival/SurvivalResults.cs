@@ -28,11 +28,14 @@ sealed class SurvivalResults(
             unfoggedPercent = score.ExploredPercent
         };
         var destroy = new OnPveMatchDestroyCommand { result = score.IsHeld ? MatchResultEnum.Win : MatchResultEnum.Lose };
-        return new(Count(match.Seat.Player, match.RegionId, score), finish, destroy);
+        var earned = Count(match.Seat.Player, match.RegionId, score, match.PaidSeconds);
+        saves.Delete(match.Seat.Player);
+        return new(earned, finish, destroy);
     }
 
     /// <summary>What a match brings: coins for its minutes each time, and each goal's reward the first time.</summary>
-    public ItemData[] Earned(Region region, RegionProgress progress, SiegeScore score)
+    /// <param name="paidSeconds">Of the match's time, when it has been claimed before and went on.</param>
+    public ItemData[] Earned(Region region, RegionProgress progress, SiegeScore score, int? paidSeconds = null)
     {
         var earned = new List<ItemData>();
         void Earn(RewardSourceEnum source, ItemData item)
@@ -47,7 +50,7 @@ sealed class SurvivalResults(
             Earn(RewardSourceEnum.SurvivalExplore, new(CurrencyTypeEnum.Soft, region.Rules.coinsForExploring));
         foreach (var camp in region.Camps(progress, score.FallenCamps.Except(progress.Best.FallenCamps)))
             Earn(RewardSourceEnum.SurvivalCamps, new(camp.cardId, catalogue.Rules.campCopies[cards.RarityOf(camp.cardId.Value!)]));
-        Earn(RewardSourceEnum.SurvivalTime, new(CurrencyTypeEnum.Soft, score.Seconds / 60 * region.Rules.coinsAMinute));
+        Earn(RewardSourceEnum.SurvivalTime, new(CurrencyTypeEnum.Soft, (score.Seconds / 60 - (paidSeconds ?? 0) / 60) * region.Rules.coinsAMinute));
         return [.. earned];
     }
 
@@ -58,17 +61,17 @@ sealed class SurvivalResults(
         if (saves.Find(client.Player) is not { } saved || saved.Key != command.matchKey) throw new Refusal("There is no such match");
         bool hasRunOut = saved.EndTime <= time.GetUtcNow().ToUnixTimeSeconds() + Regions.Grace;
         if (!hasRunOut || matches.Of(client.Player) is SurvivalMatch) throw new Refusal("The match can still be played");
-        Rewards.Show(client, Count(client.Player, saved.RegionId, saved.Score));
+        Rewards.Show(client, Count(client.Player, saved.RegionId, saved.Score, saved.PaidSeconds));
+        saves.MarkPaid(client.Player, saved.Score.Seconds);
     }
 
-    /// <summary>Stores the progress in place of the save, and grants the rewards.</summary>
-    ItemData[] Count(PlayerId player, string regionId, SiegeScore score)
+    /// <summary>Stores the progress, and grants the rewards.</summary>
+    ItemData[] Count(PlayerId player, string regionId, SiegeScore score, int? paidSeconds)
     {
-        saves.Delete(player);
         if (regions.FindOpen(player, regionId) is not { } progress) return [];
         store.Save(player, progress with { Best = progress.Best.With(score) });
         regions.Update(player); // The wait for the next region begins now.
-        return rewards.Grant(player, Earned(catalogue.Find(regionId)!, progress, score));
+        return rewards.Grant(player, Earned(catalogue.Find(regionId)!, progress, score, paidSeconds));
     }
 
     static ItemData Copy(ItemData item) =>

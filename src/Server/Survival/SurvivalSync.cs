@@ -45,7 +45,7 @@ sealed class SurvivalSync(Regions regions, SavedMatchStore saves, SurvivalResult
         mapId = region.MapId,
         matchKey = saved.Key,
         deckName = saved.DeckName,
-        rewards = results.Earned(region, progress, saved.Score),
+        rewards = results.Earned(region, progress, saved.Score, saved.PaidSeconds),
         inGameTime = saved.Score.Seconds,
         exploredPercent = saved.Score.ExploredPercent,
         defeatedCamps = region.Camps(progress, saved.Score.FallenCamps)

@@ -164,4 +164,34 @@ public class SurvivalTests
         Assert.Equal(saved.inGameTime, player.Sync().regions["lawn"].maps[0].bestTime);
         player.Start();
     }
+
+    [Fact]
+    public void A_match_that_was_claimed_while_the_clock_was_ahead_goes_on_and_only_its_new_minutes_are_paid()
+    {
+        using var game = new Joined();
+        var player = Survivor.Qualified(game);
+        player.Start();
+        game.Run(70);
+        player.Leave();
+        game.Error = TimeSpan.FromDays(3);
+        game.KillServer();
+        game.Run(1);
+        player = new(game);
+        long coins = Coins(game, player);
+        Assert.True(player.Ask(new GetPveRewardsCommand { matchKey = player.Sync().notFinishedMatch!.matchKey }));
+        Assert.Null(player.Sync().notFinishedMatch);
+
+        game.Error = default;
+        game.KillServer();
+        player = new(game);
+        Assert.Empty(player.Sync().notFinishedMatch!.rewards);
+        player.Resume();
+        player.PlayUntil(() => player.Siege.SecondsHeld > 125);
+        player.Leave();
+        game.Pass(TimeSpan.FromHours(24.1));
+        player = new(game);
+        Assert.True(player.Ask(new GetPveRewardsCommand { matchKey = player.Sync().notFinishedMatch!.matchKey }));
+        Assert.Equal(coins + 20, Coins(game, player));
+        player.Start();
+    }
 }
