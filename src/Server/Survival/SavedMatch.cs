@@ -13,4 +13,6 @@ sealed record SavedMatch(PlayerId Player, string Key, string RegionId, string De
     public SiegeScore Score { get; init; } = new();
     /// <summary>For how much of it the player has been paid; null before he has claimed it.</summary>
     public int? PaidSeconds { get; init; }
+    /// <summary>Claimed, and not gone on with since.</summary>
+    public bool IsPaid => PaidSeconds == Score.Seconds;
 }

@@ -50,9 +50,8 @@ sealed class SavedMatchStore
         var saved = database.Query("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();
         if (saved == null || catalogue.Find(saved.RegionId) is not { } region) return null;
         long end = saved.Digest == Digest ? saved.EndTime : 0;
-        end = time.ReadEnd(end, longest: region.SaveSeconds);
-        bool isGone = saved.PaidSeconds == saved.Score.Seconds && end <= time.GetUtcNow().ToUnixTimeSeconds() + Regions.Grace;
-        return isGone ? null : saved with { EndTime = end };
+        if (saved.IsPaid && end <= time.GetUtcNow().ToUnixTimeSeconds() + Regions.Grace) return null;
+        return saved with { EndTime = time.ReadEnd(end, longest: region.SaveSeconds) };
     }
 
     public void Save(SavedMatch saved) => database.Execute(

@@ -26,7 +26,7 @@ sealed class SurvivalStarts(
     [Answers]
     void Start(StartPvECommand command, Client client) => StartOrAbort(client, () =>
     {
-        if (saves.Find(client.Player) != null) throw new Refusal("A match is saved");
+        if (saves.Find(client.Player) is { IsPaid: false }) throw new Refusal("A match is saved");
         var progress = regions.FindOpen(client.Player, command.region) ?? throw new Refusal("The region is not open");
         var region = catalogue.Find(command.region)!;
         var contender = contenders.Of(client.Player, command.usedDeck);
@@ -39,7 +39,7 @@ sealed class SurvivalStarts(
         {
             EndTime = Now + region.SaveSeconds
         };
-        saves.Delete(client.Player); // A match in a region that an update has removed may still lie there.
+        saves.Delete(client.Player); // One that is claimed, or in a region that an update has removed, may still lie there.
         Open(client, recording.Begin(content, client.Player), saved);
     });
 

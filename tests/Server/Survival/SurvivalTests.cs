@@ -165,6 +165,25 @@ public class SurvivalTests
         player.Start();
     }
 
+    /// <param name="hours">By so many the clock is ahead, until the network puts it right.</param>
+    [Theory, InlineData(1), InlineData(72)]
+    public void A_claimed_match_keeps_nobody_from_another_when_the_clock_is_put_right(int hours)
+    {
+        using var game = new Joined();
+        var player = Survivor.Qualified(game);
+        player.Start();
+        game.Run(2);
+        player.Leave();
+        game.Pass(TimeSpan.FromHours(23.5));
+        game.Error = TimeSpan.FromHours(hours);
+        game.KillServer();
+        player = new(game);
+        Assert.True(player.Ask(new GetPveRewardsCommand { matchKey = player.Sync().notFinishedMatch!.matchKey }));
+        game.Error = default;
+        game.Run(1);
+        player.Start();
+    }
+
     [Fact]
     public void A_match_that_was_claimed_while_the_clock_was_ahead_goes_on_and_only_its_new_minutes_are_paid()
     {
