@@ -86,8 +86,8 @@ sealed class Fate
         note($"  {mishap}!");
         Past.Add(mishap);
         HasStruck = true;
-        // On his way home after a mishap the player gives up what he had begun.
-        game.ExpectErrors("Spin cancelled!", "authorization : Canceled", "Failed to purchase 'hard_handful'");
+        // On his way home after a mishap the player gives up what he had begun, and may try to pay for it again.
+        game.ExpectErrors("Spin cancelled!", "authorization : Canceled", "Failed to purchase 'hard_handful'", "DuplicateTransaction");
         switch (mishap)
         {
             case Mishap.Cut:
