@@ -94,7 +94,9 @@ public sealed class GuildPageTests
         Assert.Equal(1, table.Guild.MembersNumber);
         Assert.Equal(3, table.Chat.Length);
 
-        table.Click("guildButton", "GuildPopupView/settingsButton", "deleteButton", "ConfirmPopupView/confirmButton");
+        table.Click("guildButton", "leaveButton");
+        Assert.StartsWith("The guild, its name and its chat will be gone", game.Read("ConfirmPopupView/descLabel"));
+        table.Click("ConfirmPopupView/backButton", "GuildPopupView/settingsButton", "deleteButton", "ConfirmPopupView/confirmButton");
         Assert.True(game.Has("noGuildContainer"));
         Assert.Empty(game.Get<GuildService>().GetAllMessages());
     }

@@ -63,9 +63,13 @@ public sealed class GuildPopupPresenter : BasePresenter<GuildPopupView>, IDefaul
     void OnSettings() => CloseFor(token => editGuildPopupPresenter.LoadAndShowWindow(currentGuild, token));
     void OnUserProfile(UserProfileModel user) => CloseFor(token => profilePresenter.LoadAndShowWindow(user, token));
 
-    void OnLeave() => Confirm(
-        "guild_leave_title", $"{Say("guild_leave_desc")}\n{GuildTexts.Name(currentGuild.Name)}?",
-        "guild_btn_leave", StyleEnum.Red, guildController.LeaveGuild);
+    void OnLeave()
+    {
+        string question = $"{Say("guild_leave_desc")}\n{GuildTexts.Name(currentGuild.Name)}?";
+        bool isLast = currentUsers.Length == 1;
+        if (isLast) question = $"{Say("guild_dissolve_desc")}\n{question}";
+        Confirm("guild_leave_title", question, "guild_btn_leave", StyleEnum.Red, guildController.LeaveGuild);
+    }
 
     void OnKickUser(UserProfileModel user) => Confirm(
         "guild_dismiss_title", $"{Say("guild_dismiss_desc")}\n{GuildTexts.Name(user.Nickname)}?",
