@@ -58,7 +58,8 @@ public sealed class ContentTests : IDisposable
             named.AddRange(card["properties"]!["features"]!.SelectMany(feature => new[] { (string)feature["name"]!, (string)feature["title"]! }));
         }
         named.AddRange(Data("leagues").Properties().Select(league => $"league_title_{league.Name}"));
-        named.AddRange(Data("pve_regions").Properties().SelectMany(region => new[] { $"region_{region.Name}", $"map_{region.Value["maps"]![0]!["map_id"]}" }));
+        named.AddRange(Data("pve_regions").Properties().Select(region => $"region_{region.Name}"));
+        named.AddRange(Data("map_meta").Properties().Select(arena => $"map_{arena.Name}"));
         named.AddRange(Data("biomes").Properties().Select(biome => biome.Name + "_name"));
 
         foreach (var (language, table) in texts)
