@@ -81,10 +81,6 @@ sealed class Energy(Battle battle)
         battle.Field.Close(tower);
         battle.Schedule.Add(end, () => battle.HealthRules.Kill(tower, null, noEnergy: true));
         foreach (var next in tower.Children) CutOff(next, end + BattleRules.RunDownLink);
-        foreach (var held in HeldNodes(tower))
-        {
-            battle.Field.Close(held);
-            Release(held);
-        }
+        foreach (var held in HeldNodes(tower)) Release(held);
     }
 }

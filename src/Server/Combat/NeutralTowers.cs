@@ -21,6 +21,8 @@ sealed class NeutralTowers(Battle battle)
             var holder = tower.Parent;
             if (holder is not { IsAlive: true }) tower.Parent = FindHolder(tower);
             if (tower.Parent?.Owner != tower.Owner) ChangeOwner(tower);
+            if (tower.Parent is { IsCutOff: false }) battle.Field.Open(tower);
+            else battle.Field.Close(tower);
             // By itself a client may choose another: it sees the map from its own end, and after a cut all news at once.
             if (tower.Parent != null && tower.Parent != holder) battle.Energy.Announce(tower);
         }
@@ -41,7 +43,6 @@ sealed class NeutralTowers(Battle battle)
         battle.Energy.Release(tower);
         battle.Field.Close(tower);
         tower.ChangeOwner(tower.Parent?.Owner);
-        if (tower.Owner != null) battle.Field.Open(tower);
         battle.Production.RestartMana(tower, battle.Now);
         battle.Mode.OnTowerGained(tower);
         // Clients see by themselves that nobody holds it any more, but only if its card has a DerelictModule.

@@ -10,6 +10,7 @@ using Halden.Data.Settings;
 using Halden.Match.Commands;
 using Server.Combat;
 using Server.Combat.Bot;
+using Server.Combat.Modes;
 
 namespace Tests;
 
@@ -164,6 +165,61 @@ public class FightTests
         Assert.Equal(fallen == "feeder", towers["near"].IsCutOff);
         Assert.All(battle.Towers, tower =>
             Assert.Equal(tower.IsValidNode, field.Get<EntityService>().GetEntity(tower.EntityId)!.GetModuleComponent<IEnergyNode>()!.IsValidNode));
+    }
+
+    /// <summary>Who could build there would have his card refused: no tower around it has energy.</summary>
+    [Fact]
+    public void A_spring_opens_no_ground_while_the_tower_that_holds_it_is_cut_off()
+    {
+        using var field = new ClientField("survival_1");
+        var siege = new SiegePlan("survival_1", 300, EnemyLevel: 1, ["archer", "archer", "archer"])
+            .Begin(Arena.Cards, 1, Arena.Player(PreparedMatch.Player, "relay"));
+        var battle = siege.Battle;
+        var feed = battle.OpenFeed(siege.Player);
+        var playback = new FeedPlayback(field.Scope);
+        playback.SpawnStartTowers(battle, feed);
+        var spring = battle.Field.TowerAt(new(20, 13))!;
+        foreach (var tower in siege.Enemy.Towers.ToArray()) battle.HealthRules.Kill(tower, null);
+        Run(battle.Settings.startDelay);
+
+        var feeder = Build(siege.Player.Nexus, new(0, -2));
+        var holder = Build(feeder, new(0, -1));
+        Assert.True(IsOpen());
+        battle.HealthRules.Kill(feeder, null);
+        Run(.2);
+        Assert.True(holder.IsCutOff);
+        Assert.False(IsOpen());
+        var heir = Build(siege.Player.Nexus, new(1, 0));
+        Assert.Equal((holder, false), (spring.Parent, IsOpen()));
+        Run(BattleRules.RunDown);
+        Assert.Equal((heir, true), (spring.Parent, IsOpen()));
+
+        BattleTower Build(BattleTower parent, MapCell place)
+        {
+            var cell = new MapCell(spring.Middle.X + place.X, spring.Middle.Y + place.Y);
+            battle.CardPlay.Place(siege.Player, Arena.Cards.Stats("brick_wall", 1), cell, parent);
+            var tower = battle.Field.TowerAt(cell)!;
+            while (!tower.IsActive) Run(.1);
+            Run(.2);
+            return tower;
+        }
+        void Run(double seconds)
+        {
+            for (double end = battle.Now + seconds; !battle.IsDue(end);)
+            {
+                battle.Step();
+                foreach (var message in feed.Take()) playback.Deliver(message);
+                field.Run(BattleRules.Step);
+            }
+        }
+        // The far side of the spring, which none of the towers opens by itself.
+        bool IsOpen()
+        {
+            var cell = new MapCell(spring.Middle.X - 2, spring.Middle.Y + 2);
+            bool isOpen = battle.Field.Areas.IsBuildArea(PreparedMatch.Player, cell);
+            Assert.Equal(isOpen, field.Get<MapController>().IsBuildArea(PreparedMatch.Player, cell));
+            return isOpen;
+        }
     }
 
     [Fact]

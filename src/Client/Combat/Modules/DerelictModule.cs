@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
 using Halden.Combat.Registry;
@@ -37,6 +38,7 @@ public sealed class DerelictModule : BaseModule, IDerelict
     {
         var owner = Helper.IsValidEntity(currentOwner) ? currentOwner : GetBestOwner();
         if (owner != currentOwner || owner != null && owner.PlayerId != Parent.PlayerId) ChangeOwnerWithSound(owner);
+        OpenGround(currentOwner?.GetModuleComponent<IEnergyNode>() is { IsValidNode: true });
     }
 
     public override void OnOwnerChanged(PlayerId oldPlayerId, IEntity? newOwner)
@@ -45,6 +47,14 @@ public sealed class DerelictModule : BaseModule, IDerelict
         if (Parent.PlayerId == oldPlayerId) return;
         if (Parent.PlayerId == gameService.PlayerId) audioController.PlaySound(AudioConstant.derelictPlayer);
         else if (Parent.PlayerId == gameService.EnemyId) audioController.PlaySound(AudioConstant.derelictEnemy);
+    }
+
+    /// <summary>Nothing can be built around a tower whose owner has lost its energy.</summary>
+    void OpenGround(bool open)
+    {
+        if (Parent.GetModuleComponent<AreaModule>() is not { } area) return;
+        if (open) area.Activate();
+        else area.Deactivate();
     }
 
     /// <summary>The nearest working tower of a player; of several the first, row by row.</summary>
