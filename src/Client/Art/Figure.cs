@@ -25,6 +25,8 @@ public abstract class Figure
 
     /// <summary>On the battlefield it is smaller and lower than in its picture, so that it hides nothing behind it.</summary>
     public virtual Vector3 FieldScale => Vector3.One;
+    /// <summary>How large a mark at its feet must be to show around it.</summary>
+    public virtual float MarkScale => 1;
     /// <summary>How white it turns when it is hit.</summary>
     public virtual float FlashStrength => .55f;
 

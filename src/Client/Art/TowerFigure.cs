@@ -20,6 +20,7 @@ public abstract class TowerFigure : Figure
 
     public override float Height => 1.45f;
     public override Vector3 FieldScale => new(.82f, .72f, .82f);
+    public override float MarkScale => 1.75f;
 
     protected abstract void Body(Joint body, Motion m);
 

@@ -15,6 +15,7 @@ public abstract class UnitFigure : Figure
 
     public override float ShownTurn => 222;
     public override Vector3 FieldScale => new(.8f);
+    public override float MarkScale => 1.2f;
 
     public sealed override void Pose(Joint root, Motion m)
     {

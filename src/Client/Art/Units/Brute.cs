@@ -30,6 +30,7 @@ public sealed class Brute : UnitFigure
         .At(0, -.25f, .12f, yaw: 30).Ball(.17f, Stone).At(0, -.16f, .08f, pitch: -28).Hoop(7, .12f, .04f, .06f, Team).Mesh();
 
     public override float Height => 1.25f;
+    public override float MarkScale => 1.45f;
     public override Vector3 Hit => new(0, .45f, 0);
 
     protected override void Body(Joint root, Motion m)

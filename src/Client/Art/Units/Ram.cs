@@ -23,6 +23,7 @@ public sealed class Ram : UnitFigure
         .Mesh();
 
     public override float Height => .9f;
+    public override float MarkScale => 1.45f;
     public override Vector3 Hit => new(0, .25f, 0);
 
     /// <summary>The curl of a horn beside a forehead that looks along -z.</summary>

@@ -24,6 +24,7 @@ public sealed class Turtle : UnitFigure
     readonly Mesh leg = new Shape().At(0, -.09f).Box(.12f, .13f, .14f, Skin.Shade(.92f), .02f).Mesh();
 
     public override float Height => .75f;
+    public override float MarkScale => 1.45f;
     public override Vector3 Hit => new(0, .2f, 0);
 
     protected override void Body(Joint root, Motion m)

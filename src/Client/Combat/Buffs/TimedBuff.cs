@@ -25,8 +25,9 @@ public abstract class TimedBuff(LevelData duration) : BuffDef
     {
         IsApplied = true;
         endTime = clock.Scaled + Seconds;
-        if (MarkId != "" && Parent != null)
-            effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent, holder: this);
+        if (MarkId == "" || Parent == null) return;
+        var mark = effectFactory.Show(MarkId, Parent.GetPoint(0), float.PositiveInfinity, Source, Parent, holder: this);
+        mark.Pose.LocalScale = new(Parent.GetTransform()?.Get<EntityBehaviour>()?.Figure.MarkScale ?? 1);
     }
 
     public override void RemoveBuff() => effectFactory.Hide(this);
