@@ -133,6 +133,34 @@ public class SurvivalMatchTests
         }
     }
 
+    /// <summary>He leaves twice: while the wave comes, and when it is on its way.</summary>
+    [Fact]
+    public void A_resumed_match_shows_the_wave_that_is_on_the_field()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Start();
+        int wave = game.Get<WaveSettingsService>().GetWaveTimes("survival_1").First();
+        foreach (double moment in (double[])[wave + .4, wave + 1.5])
+        {
+            game.RunUntil(() => player.Siege.Battle.Now >= moment);
+            player.Leave();
+            player.Choose(0);
+            game.Click("continueMatchButton");
+            game.Run(6);
+            Assert.Equal(1, Bar().Alpha);
+        }
+
+        Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Position = player.Siege.Player.Nexus.Position - new Vector2(30, 0);
+        game.RunUntil(() => game.Has("WavePointer"));
+        game.Run(.1);
+        Assert.Equal("3", game.Read("WavePointer/countLabel"));
+        game.RunUntil(() => Bar().Alpha == 0);
+        Assert.Empty(player.Siege.Enemy.Pawns);
+
+        Group Bar() => game.See("waveProgressBar").Get<Group>()!;
+    }
+
     [Fact]
     public void A_match_that_the_disk_does_not_take_stops_and_goes_on_after_a_restart()
     {

@@ -38,9 +38,9 @@ public sealed class WavePointer : Widget, ITickable
         }
     }
 
-    public IEntity[] TrackedEntities { get; private set; } = [];
+    public IReadOnlyList<IEntity> TrackedEntities { get; private set; } = [];
 
-    public void Track(IEnumerable<IEntity> entities) => TrackedEntities = [.. entities];
+    public void Track(IReadOnlyList<IEntity> entities) => TrackedEntities = entities;
     public void Show() => Object.Active = true;
     public void Hide() => Object.Active = false;
 

@@ -31,9 +31,12 @@ public sealed class WavePointers : Widget, ITickable
     protected override void Destroyed() => eventDispatcher.Unsubscribe<OnWaveCreated>(OnWaveCreated);
     protected override Component Build() => Layers();
 
-    void OnWaveCreated(OnWaveCreated wave)
+    void OnWaveCreated(OnWaveCreated wave) => PointTo(wave.Pawns).Forget();
+
+    async Task PointTo(IReadOnlyList<IPawn> pawns)
     {
-        if (world.MainCamera is not { } camera || GetBestMob(wave.Pawns, camera) is not { } best || IsInside(ToView(best, camera))) return;
+        await Wait.NextFrame(Object.Life); // When a match goes on, the camera comes to its place only now.
+        if (world.MainCamera is not { } camera || GetBestMob(pawns, camera) is not { } best || IsSeen(best, camera)) return;
         var pointer = tracker.Find(pointer => !pointer.IsActive);
         if (pointer == null)
         {
@@ -41,20 +44,23 @@ public sealed class WavePointers : Widget, ITickable
             tracker.Add(pointer);
         }
         pointer.IsActive = true;
-        pointer.Track(wave.Pawns);
+        pointer.Track(pawns);
         pointer.Hide();
     }
 
     void Update(WavePointer pointer, Camera camera)
     {
-        if (GetBestMob(pointer.TrackedEntities, camera) is not { } best || ToView(best, camera) is var view && IsInside(view))
+        if (GetBestMob(pointer.TrackedEntities, camera) is not { } best || IsSeen(best, camera))
         {
             pointer.IsActive = false;
             return;
         }
-        pointer.Object.Active = !gameService.IsFogEnabled || mapController.IsVisible(Map.WorldToCell(best.Position));
-        if (pointer.Object.Active) pointer.SetPosition(best.Position, view);
+        pointer.Object.Active = IsRevealed(best);
+        if (pointer.Object.Active) pointer.SetPosition(best.Position, ToView(best, camera));
     }
+
+    bool IsSeen(IEntity entity, Camera camera) => IsRevealed(entity) && IsInside(ToView(entity, camera));
+    bool IsRevealed(IEntity entity) => !gameService.IsFogEnabled || mapController.IsVisible(Map.WorldToCell(entity.Position));
 
     /// <summary>The one nearest to the middle of the picture.</summary>
     static IEntity? GetBestMob(IReadOnlyList<IEntity> entities, Camera camera)

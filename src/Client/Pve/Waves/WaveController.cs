@@ -20,8 +20,8 @@ public sealed class WaveController : IInitializable, ITickable, IDisposable
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly WaveSettingsService waveSettingsService = null!;
 
-    readonly List<IPawn> entitiesWave = [];
-
+    /// <summary>Each wave has a list of its own, to which others may hold on.</summary>
+    List<IPawn> entitiesWave = [];
     WaveSettingData? currentWave;
     int timeForFinalWave, maxMobsCountInCurrentWave;
     /// <summary>Units of the announced wave that have not come yet.</summary>
@@ -67,14 +67,18 @@ public sealed class WaveController : IInitializable, ITickable, IDisposable
 
     void Announce(WaveSettingData waves, int time)
     {
-        var groups = waves.parts.FindAll(part => part.time == time);
-        if (groups.Count == 0) return;
-        maxMobsCountInCurrentWave = groups.Sum(group => group.pawns.Values.Sum());
+        if (!waves.parts.Exists(part => part.time == time)) return;
+        SetCurrent(waves, time);
         entitiesWaveCount = maxMobsCountInCurrentWave;
-        isFinalWave = time == timeForFinalWave;
-        entitiesWave.Clear();
+        entitiesWave = [];
         EngineConsole.Log($"Show wave at time: {time} mobsCount: {maxMobsCountInCurrentWave}");
         eventDispatcher.Trigger(new OnWaveStarted(isFinalWave));
+    }
+
+    void SetCurrent(WaveSettingData waves, int time)
+    {
+        maxMobsCountInCurrentWave = waves.parts.Where(part => part.time == time).Sum(part => part.pawns.Values.Sum());
+        isFinalWave = time == timeForFinalWave;
     }
 
     void OnGameInit()
@@ -91,13 +95,19 @@ public sealed class WaveController : IInitializable, ITickable, IDisposable
     {
         var game = gameService.CurrentGame!;
         float begin = gameController.GetGameTime(noStartDelay: false);
-        announcedUntil = (int)(game.IsSavedMatch ? begin + game.StartMatchDelay : begin);
+        int until = (int)(game.IsSavedMatch ? begin + game.StartMatchDelay : begin);
+        announcedUntil = until;
+        if (currentWave == null || entitiesWave.Count == 0) return;
+        // Nobody can tell which of the units on the field came with which wave, so all count with the last one.
+        SetCurrent(currentWave, currentWave.parts.Select(part => part.time).Where(time => time <= until).DefaultIfEmpty().Max());
+        eventDispatcher.Trigger(new OnWaveCreated(entitiesWave));
     }
 
     void OnEntityCreated(OnEntityCreated ev)
     {
         if (!IsPvE || !IsWavePawn(ev.Entity)) return;
         entitiesWave.Add((IPawn)ev.Entity);
+        if (entitiesWaveCount == 0) return; // The match was saved while the wave came.
         entitiesWaveCount--;
         if (entitiesWaveCount == 0) eventDispatcher.Trigger(new OnWaveCreated(entitiesWave));
     }
