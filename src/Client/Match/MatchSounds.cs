@@ -43,7 +43,7 @@ public sealed class MatchSounds : ITickable
     void HearUnits()
     {
         foreach (var entity in entityService.GetEntities(onlyValids: true))
-            if (entity.GetModuleComponent<IMovable>() is { } mover && mover.GetVelocity() != default)
+            if (entity.GetModuleComponent<IMovable>() is { } mover && mover.GetVelocity() != default && !entity.IsHidden())
                 audioController.PlaySound(mover.MoveType.HasFlag(MoveTypeEnum.Air) ? AudioConstant.wings : AudioConstant.steps, entity.GetPan());
     }
 }

@@ -3,17 +3,22 @@ using Engine;
 using Halden.Art.Field;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
+using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Halden.Combat.Views;
+using Halden.Common;
 using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Wallet;
 using Halden.Match;
+using Halden.Match.Bubbles;
 using Halden.Match.Hand;
 using Halden.Match.Input;
 using Halden.Pve.Battle;
 using Halden.Pve.Waves;
+using Halden.Services.Audio;
 using Quillfen.Stratum.Events;
+using Quillfen.Stratum.Logging;
 using static Tests.SurvivalPlayer;
 
 namespace Tests;
@@ -301,6 +306,46 @@ public class SurvivalMatchTests
 
         static IEnumerable<IEntity> WavePawns() =>
             Get<EntityService>().GetEntities(onlyValids: true).Where(Get<WaveController>().IsWavePawn);
+    }
+
+    /// <summary>Camps take their springs as the match begins, and the first wave comes out of a gate far away.</summary>
+    [Fact]
+    public void What_lies_in_the_clouds_is_not_heard_until_it_comes_out()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        var asked = ListenToSounds(game);
+        player.Start();
+        Assert.Contains(AudioConstant.battleStartKey, asked);
+
+        game.RunUntil(() => Wave().Any(unit => unit.GetModuleComponent<IMovable>()!.GetVelocity() != default));
+        game.Run(.5);
+        Assert.DoesNotContain(AudioConstant.derelictEnemy, asked);
+        Assert.DoesNotContain(AudioConstant.steps, asked);
+        Assert.Empty(game.Root.GetBelow<ResourceChangeBubble>()); // It takes none of the player's room.
+        game.RunUntil(() => Wave().Any(unit => !unit.IsHidden()));
+        game.Run(.5);
+        Assert.Contains(AudioConstant.steps, asked);
+
+        static IEnumerable<IEntity> Wave() => Get<EntityService>().GetEntities(onlyValids: true).Where(Get<WaveController>().IsWavePawn);
+    }
+
+    /// <summary>The names of the sounds that the game asks for. It has none, so it complains once of each.</summary>
+    static HashSet<string> ListenToSounds(HeadlessGame game)
+    {
+        var asked = new HashSet<string>();
+        EngineConsole.Received += (text, _, _) =>
+        {
+            if (text.StartsWith("There is no sound")) asked.Add(text.Split('"')[1]);
+        };
+        var folder = Directory.CreateTempSubdirectory("silence");
+        foreach (string file in (string[])["tones", "sounds"]) File.WriteAllText(Path.Combine(folder.FullName, $"{file}.json"), "{}");
+        File.WriteAllText(Path.Combine(folder.FullName, "music.json"), """{"playlists": {}, "songs": {}, "voices": {}, "sections": {}}""");
+        game.Get<AudioController>().EnableMusic = false;
+        new Thread(() => game.Get<Sounds>().Load(folder.FullName)) { IsBackground = true }.Start();
+        Assert.True(SpinWait.SpinUntil(() => game.Get<Sounds>().Music.IsReady, 10000));
+        folder.Delete(recursive: true);
+        return asked;
     }
 
     [Fact]

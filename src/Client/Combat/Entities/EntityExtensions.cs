@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Halden.Combat.Maps;
 using Halden.Combat.Modules;
+using Halden.Combat.Views;
 
 namespace Halden.Combat.Entities;
 
@@ -17,6 +18,9 @@ public static class EntityExtensions
     /// <summary>Whether the entity moves in one of these ways. One that stands still can always be reached.</summary>
     public static bool CanBeReached(this IEntity entity, MoveTypeEnum ways) =>
         entity.GetModuleComponent<IMovable>() is not { MoveType: not MoveTypeEnum.None and var way } || (way & ways) != 0;
+
+    /// <summary>Whether it lies in the fog. What is not seen is not heard either.</summary>
+    public static bool IsHidden(this IEntity entity) => entity.GetTransform()?.Get<EntityBehaviour>() is { IsHidden: true };
 
     /// <summary>Where it is heard: from -1 at the map's left edge to 1 at the right one.</summary>
     public static float GetPan(this IEntity entity) => entity.GetLastPosition().X / Map.Grid.Width * 2 - 1;

@@ -37,7 +37,8 @@ public sealed class Pawn(PawnParameters par)
         base.Init();
         EnableOutline(true);
         SetSkin();
-        if (gameService.GameMode == GameModeEnum.PvE && Capacity != 0 && entityService.GetEntity(ParentId) is { } parent)
+        bool takesRoom = gameService.GameMode == GameModeEnum.PvE && PlayerId == gameService.PlayerId && Capacity != 0;
+        if (takesRoom && entityService.GetEntity(ParentId) is { } parent)
             bubbleFactory.CreateResourceChangeEffect(parent, new(parent.Position.X, 0, parent.Position.Y), -Capacity, ChangeResourceEnum.Food).Forget();
     }
 

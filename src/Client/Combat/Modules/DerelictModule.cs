@@ -46,7 +46,7 @@ public sealed class DerelictModule : BaseModule, IDerelict
         currentOwner = newOwner;
         if (Parent.PlayerId == oldPlayerId) return;
         if (Parent.PlayerId == gameService.PlayerId) audioController.PlaySound(AudioConstant.derelictPlayer);
-        else if (Parent.PlayerId == gameService.EnemyId) audioController.PlaySound(AudioConstant.derelictEnemy);
+        else if (Parent.PlayerId == gameService.EnemyId && !Parent.IsHidden()) audioController.PlaySound(AudioConstant.derelictEnemy);
     }
 
     /// <summary>Nothing can be built around a tower whose owner has lost its energy.</summary>

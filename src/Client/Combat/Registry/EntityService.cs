@@ -78,7 +78,7 @@ public sealed class EntityService : ITickable, IDisposable
         if (entity is IPawn pawn && mobCapacity.ContainsKey(pawn.PlayerId)) mobCapacity[pawn.PlayerId] -= pawn.Capacity;
         else if (entity is ITower tower)
         {
-            audioController.PlaySound(AudioConstant.towerDestroyKey);
+            if (!tower.IsHidden()) audioController.PlaySound(AudioConstant.towerDestroyKey);
             nexuses.Remove(tower);
             mapController.RemoveEntity(tower);
             mapController.RemoveObstacle(tower);

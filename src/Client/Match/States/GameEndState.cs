@@ -45,10 +45,10 @@ public sealed class GameEndState : BaseState
 
     void PlayEnd()
     {
-        audioController.PlayMusic(AudioListEnum.EndBattle, winner == gameService.PlayerId ? "victory" : "defeat");
-        audioController.PlaySound(
-            winner == gameService.PlayerId ? AudioConstant.battleVictoryKey
-            : winner == gameService.EnemyId ? AudioConstant.battleDefeatKey
-            : AudioConstant.battleDrawKey);
+        var (song, sound) = winner == gameService.PlayerId ? ("victory", AudioConstant.battleVictoryKey)
+            : winner == gameService.EnemyId ? ("defeat", AudioConstant.battleDefeatKey)
+            : ("evening", AudioConstant.battleDrawKey);
+        audioController.PlayMusic(AudioListEnum.EndBattle, song);
+        audioController.PlaySound(sound);
     }
 }
