@@ -6,6 +6,7 @@ using Halden.Guilds.GuildMatchPopup;
 using Halden.Guilds.GuildPopup;
 using Halden.Guilds.Page;
 using Halden.Guilds.SearchGuildPopup;
+using Halden.Ui.ConfirmPopup;
 using Halden.Ui.Views;
 using static Halden.Guilds.GuildChatMessageTypeEnum;
 
@@ -65,6 +66,14 @@ static class GuildExhibits
     [Exhibit("guild_popup_member", typeof(GuildPopupView), After = 2)]
     static async Task Member(Scope scope, GuildPopupPresenter popup) =>
         await popup.LoadAndShowWindow((await Enter(scope, asOwner: false)).Own, default);
+
+    [Exhibit("confirm_popup", typeof(ConfirmPopupView), After = 2)]
+    static async Task Leave(Scope scope, GuildPopupPresenter popup)
+    {
+        await Member(scope, popup);
+        await Wait.Seconds(.4, Timing.Unscaled);
+        popup.GetView()!.Object.Find("leaveButton")!.Get<Button>()!.Click();
+    }
 
     [Exhibit("guild_popup_stranger", After = 2)]
     static async Task Stranger(Scope scope, GuildPopupPresenter popup, GuildService guilds)

@@ -1,6 +1,5 @@
 using Halden.Match.FindMatch;
 using Halden.Scenarios.Mascot;
-using Halden.Ui.ConfirmPopup;
 using Halden.Ui.Home;
 using Halden.Ui.Main;
 
@@ -27,10 +26,4 @@ static class Menu
         await main.LoadAndShowWindow(default);
         await presenter.SafeLoadAndShowWindow("tip_2", .6f, raycast: false, -1, default);
     }
-
-    [Exhibit("confirm_popup", typeof(ConfirmPopupView))]
-    static Task Confirm(ConfirmPopupPresenter presenter) =>
-        presenter.LoadAndShowWindow(
-            "Leave the guild?", "You lose your place in Dawn Watch. Its leader can invite you again.",
-            "Leave", ConfirmPopupView.StyleEnum.Red, null, null, default);
 }
