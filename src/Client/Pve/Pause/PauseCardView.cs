@@ -13,7 +13,7 @@ public sealed class PauseCardView : Widget
     readonly Stack cardContainer = Layers(), availableContainer = Layers();
     readonly Image activeContainer = Layer(), art = Layer(), fadeContainer = Layer(new CardShade());
     readonly Image checkmarkContainer = Icon("check", 40, 3, Colors.Growth);
-    readonly Component newContainer = Mark("general_new", 0, 2, cornerX: .5f);
+    readonly Component newContainer = Mark("card_new", 0, 2, cornerX: .5f);
 
     public void ApplyCard(ICard card, bool isOpened, bool isNew)
     {
