@@ -38,7 +38,11 @@ static class BankShopExhibits
     static Task Card(PurchaseConfirmPopupPresenter popup, ShopOffersService offers) => Confirm(popup, offers.GetOffer("daily_epic")!);
 
     [Exhibit("purchase_chest")]
-    static Task Chest(PurchaseConfirmPopupPresenter popup, ShopOffersService offers) => Confirm(popup, offers.GetOffer("daily_chest")!);
+    static Task Chest(PurchaseConfirmPopupPresenter popup)
+    {
+        var price = new PriceModel([new(CurrencyTypeEnum.Hard, 30)], isPurchased: false, discount: .25f);
+        return Confirm(popup, new("daily_chest", prices: [price], rewards: [new(RewardTypeEnum.Chest, 1) { item = "chest_jade" }]));
+    }
 
     [Exhibit("purchase_gems")]
     static Task Gems(PurchaseConfirmPopupPresenter popup, ShopOffersService offers) => Confirm(popup, offers.GetOffer("hard_pouch")!);

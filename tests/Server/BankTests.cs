@@ -1,4 +1,6 @@
+using Halden.Cards.Rewards;
 using Halden.Data;
+using Halden.Progression.TrophyRoad;
 using Halden.Shops.Offers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Kinlay.Payments.Practice;
@@ -25,14 +27,38 @@ public sealed class BankTests : IDisposable
     [InlineData("special_welcome", "special")] // Not reached.
     public void What_is_not_on_offer_is_refused_and_changes_nothing(string offer, string group)
     {
-        var guest = server.LogIn(player);
+        var guest = LogInWithEpicCard(player);
         Assert.True(guest.Commits(new PurchaseOfferCommand("daily_gift", "daily")));
         Assert.Equal(["store_update", "apply_rewards", "transaction_commit"], guest.Heard);
         long[] before = Wallet();
 
         Assert.False(guest.Commits(new PurchaseOfferCommand(offer, group)));
-        Assert.Equal(["error", "transaction_rollback"], guest.Heard);
+        Assert.Equal(["error", "transaction_rollback"], guest.Heard[^2..]);
         Assert.Equal(before, Wallet());
+    }
+
+    [Fact]
+    public void A_chest_is_sold_to_whoever_needs_all_the_cards_that_it_may_hold()
+    {
+        var guest = server.LogIn(player);
+        Assert.Equal(["shop_oak"], guest.HeardOf<OnSyncBankCommand>().Single().groups["chests"].Select(offer => offer.id));
+        Assert.False(guest.Commits(new PurchaseOfferCommand("daily_chest", "daily")));
+        Assert.Equal(30, server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Hard));
+
+        // The first epic card brings the others at once.
+        server.Get<PlayerStore>().Rate(player, 40);
+        Assert.True(guest.Commits(new TrophyRoadClaimReward { stepId = "paper_2" }));
+        Assert.Contains("daily_chest", Deals(guest).Select(deal => deal.id));
+        Assert.Equal(["shop_oak", "shop_jade", "shop_sun"], guest.HeardOf<OnBankUpdateCommand>().Single().items["chests"].Select(offer => offer.id));
+
+        // A Sun Chest may hold ten epic copies.
+        var cards = server.Get<CardStore>();
+        cards.Save(player, cards.Get(player, "ice_lamp") with { Level = 9, Exp = 60 - 9 });
+        server.Get<WalletStore>().Add(player, CurrencyTypeEnum.Hard, 150);
+        Assert.False(guest.Commits(new PurchaseOfferCommand("shop_sun", "chests")));
+        Assert.Equal(["shop_sun"], guest.HeardOf<OnBankUpdateCommand>().Single().removeItemsIds);
+        Assert.True(guest.Commits(new PurchaseOfferCommand("shop_jade", "chests")));
+        Assert.DoesNotContain(guest.HeardOf<OnApplyRewardCommand>().Single().items, item => item.currencyItem == CurrencyTypeEnum.Soft);
     }
 
     [Fact]
@@ -67,7 +93,7 @@ public sealed class BankTests : IDisposable
 
         // A store's sync wipes the deals in the client.
         Assert.True(guest.Commits(new ForceSyncBankCommand()));
-        Assert.Equal(["sync.store", "sync.daily_deals", "transaction_commit"], guest.Heard);
+        Assert.Equal(["sync.store", "sync.daily_deals", "store_update", "transaction_commit"], guest.Heard);
         Assert.Equal(Goods(next), Goods(Deals(guest)));
     }
 
@@ -83,15 +109,15 @@ public sealed class BankTests : IDisposable
 
         // A new card is drawn for a deal whose card has got its copies elsewhere. Only the gift may become coins.
         var guest = server.LogIn(player);
-        Assert.Equal(["soft 75", $"{card} 20", "chest_jade 1"], Offers());
-        string[] gone = ["daily_common_2", "daily_rare", "daily_epic"];
-        Assert.Equal(gone, guest.HeardOf<OnBankUpdateCommand>().Single().removeItemsIds);
+        Assert.Equal(["soft 75", $"{card} 20"], Offers());
+        string[] gone = ["daily_common_2", "daily_rare", "daily_epic", "daily_chest"];
+        Assert.Equal([.. gone, "shop_oak", "shop_jade", "shop_sun"], guest.HeardOf<OnBankUpdateCommand>().Single().removeItemsIds);
         Assert.All(gone, offer => Assert.False(guest.Commits(new PurchaseOfferCommand(offer, "daily"))));
 
         // A chest brings some of what the card lacks. Coins for the rest would be fewer than the deal costs.
         cards.AddCopies(player, card, 20);
         Assert.False(guest.Commits(new PurchaseOfferCommand("daily_common_1", "daily")));
-        Assert.Equal(["soft 75", "chest_jade 1"], Offers());
+        Assert.Equal(["soft 75"], Offers());
         Assert.Equal(200, wallet.Count(player, CurrencyTypeEnum.Soft));
 
         string[] Offers() => [.. Deals(guest).Select(deal => $"{deal.rewards.Single().item} {deal.rewards.Single().count}")];
@@ -100,7 +126,7 @@ public sealed class BankTests : IDisposable
     [Fact]
     public void A_special_offer_runs_once_from_when_it_is_first_sent()
     {
-        server.LogIn(player);
+        LogInWithEpicCard(player);
         var record = server.Get<PlayerStore>().Get(player);
         record.Level = 4;
         server.Get<PlayerStore>().Save(record);
@@ -145,7 +171,7 @@ public sealed class BankTests : IDisposable
         // To the level from which the offer runs.
         ServerAlone.Guest Grow(long id)
         {
-            server.LogIn(id);
+            LogInWithEpicCard(id);
             var record = server.Get<PlayerStore>().Get(id);
             record.Level = 4;
             server.Get<PlayerStore>().Save(record);
@@ -179,6 +205,14 @@ public sealed class BankTests : IDisposable
 
     HttpResponse Post(string path, JObject body) =>
         server.Get<HttpRouter>().Answer(new(HttpMethod.Post, new($"http://localhost/{path}"), HttpBody.Json(body.ToString())));
+
+    /// <summary>The better chests have epic copies, so nobody else may buy them.</summary>
+    ServerAlone.Guest LogInWithEpicCard(long id)
+    {
+        server.LogIn(id);
+        server.Get<CardStore>().AddCopies(id, "ice_lamp", 1);
+        return server.LogIn(id);
+    }
 
     static ShopOneOfferData[] Deals(ServerAlone.Guest guest) => guest.HeardOf<OnSyncDailyCommand>().Single().data;
     static string[] Goods(ShopOneOfferData[] deals) => [.. deals.Select(deal => $"{deal.rewards[0]}")];

@@ -43,6 +43,15 @@ public sealed class ChestTests : IDisposable
         Assert.All(server.Get<CardStore>().All(player).Where(card => card.Exp > 0), card => Assert.True(card.Level > 0));
     }
 
+    [Fact]
+    public void Coins_take_the_place_of_copies_only_when_no_card_needs_them()
+    {
+        var cards = server.Get<CardStore>();
+        foreach (string epic in (string[])["ice_lamp", "spyglass"]) cards.Save(player, new(epic, Level: 9, Exp: 60 - 1, IsOpen: true));
+        var items = server.Get<Rewards>().Grant(player, ItemText.Read("epic 3"));
+        Assert.Equal(["ice_lamp 1", "soft 100", "spyglass 1"], items.Select(item => $"{item.item} {item.count}").Order());
+    }
+
     /// <param name="kind">A rarity, or a card that lacks one copy.</param>
     [Theory, InlineData("epic", "soft 300"), InlineData("rare", "soft 60"), InlineData("archer", "archer 1,soft 10")]
     public void Copies_that_no_card_needs_become_coins(string kind, string expected)

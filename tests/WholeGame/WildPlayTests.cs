@@ -21,7 +21,8 @@ public sealed class WildPlayTests(ITestOutputHelper output)
     /// <summary>
     /// The game logs an error when its player backs out of a purchase or a sign-in, types a bad name, plays a card,
     /// joins, invites or cancels a search too late, chats too fast, ignores a lesson's soft hint or answers it when he has
-    /// just left the match, or buys a special offer that he has just paid for or that has just ended.
+    /// just left the match, or buys copies that no card needs any more, or a special offer that he has just paid for or that has
+    /// just ended.
     /// </summary>
     static readonly string[] ownDoing =
     [
@@ -30,7 +31,7 @@ public sealed class WildPlayTests(ITestOutputHelper output)
         "The player is in no guild", "Error! What to do?", "The messages come too fast",
         "The player is in a guild already", "Failed to join guild: Transaction failed", "There is no such guild",
         "Unhandled message: xclient.find.enemy", "Unhandled message: xclient.match.abort", "There is no such match",
-        "The lesson asks for something else", "Buy failed with errorHttp Error", "is not on offer",
+        "The lesson asks for something else", "Buy failed with errorHttp Error", "is not on offer", "The player has no use for",
         "ready to send data: xserver.mission.cb", "ready to send data: xserver.unpause",
     ];
 

@@ -27,12 +27,14 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     /// <summary>
     /// Turns copies of a rarity into copies of one card that needs them all, so that a shop can show what it sells; all else
     /// stays as it is. Where no card of the rarity needs so many, one of a rarity below is drawn, with as many copies as are
-    /// worth the same, and where none does at all, they become coins.
+    /// worth the same, and where none does at all, they become coins. So does a chest, unless all its copies are needed.
     /// </summary>
     /// <param name="taken">Cards that the shop has already.</param>
     /// <param name="times">How often the shop sells them.</param>
     public ItemData DrawCard(PlayerId player, ItemData item, ICollection<string?> taken, int times = 1)
     {
+        if (item.type == RewardTypeEnum.Chest && !NeedsAllOf(player, item.item!, item.count * times))
+            return new(CurrencyTypeEnum.Soft, item.count * WorthOf(item.item!));
         if (item.type != RewardTypeEnum.RandomCardExp) return item;
         var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
         int worth = item.count * rules.coinsForASurplusCard[promised];
@@ -45,9 +47,13 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         return new(CurrencyTypeEnum.Soft, worth);
     }
 
-    /// <summary>False for copies of a card that needs fewer than so many, and for what an update has removed.</summary>
-    public bool IsWanted(PlayerId player, ItemData item, int copies) =>
-        Knows(item) && (item.type != RewardTypeEnum.CardExp || Missing(player, item.item!) >= copies);
+    /// <summary>False where the player would get coins for copies that no card needs, and for what an update has removed.</summary>
+    public bool IsWanted(PlayerId player, ItemData item) => Knows(item) && item.type switch
+    {
+        RewardTypeEnum.CardExp => Missing(player, item.item!) >= item.count,
+        RewardTypeEnum.Chest => NeedsAllOf(player, item.item!, item.count),
+        _ => true,
+    };
 
     /// <summary>False for an item that names what an update has removed.</summary>
     public bool Knows(ItemData item) => item.type switch
@@ -58,6 +64,16 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         RewardTypeEnum.Chest => chests.ContainsKey(item.item!),
         _ => true,
     };
+
+    /// <summary>Whether the player's cards need all copies that so many chests may hold. Then none of them becomes coins.</summary>
+    bool NeedsAllOf(PlayerId player, string chest, int count) =>
+        CardsIn(chest).All(rule => Wanted(player, rule.rarity).Sum(card => card.Missing) >= count * rule.amount[1]);
+
+    /// <summary>The coins that the copies in a chest become on average when no card needs them.</summary>
+    int WorthOf(string chest) => CardsIn(chest).Sum(rule => rule.amount.Sum() * rules.coinsForASurplusCard[rule.rarity] / 2);
+
+    IEnumerable<GenerateRewardData> CardsIn(string chest) =>
+        chests[chest].GenerateRewards.Where(rule => rule.type == RewardTypeEnum.CardExp);
 
     IEnumerable<ItemData> Open(PlayerId player, string chest) =>
     [
@@ -78,13 +94,14 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         if (used < copies.count) yield return Cash(cards.RarityOf(copies.item!), copies.count - used, copies.source);
     }
 
-    /// <summary>Copies go to a few of the player's cards that still need some; what nobody needs becomes coins.</summary>
+    /// <summary>Copies go to a few of the player's cards that still need some, or to more if those few don't need them all.</summary>
     IEnumerable<ItemData> Draw(PlayerId player, CardRarityEnum rarity, int copies, string source)
     {
         var deck = DeckOf(player);
         var wanted = Wanted(player, rarity);
-        for (int kinds = Math.Min(rules.kindsOfCards[rarity], wanted.Count); kinds > 0 && copies > 0; kinds--)
+        for (int kindsLeft = rules.kindsOfCards[rarity]; copies > 0 && wanted.Count > 0; kindsLeft--)
         {
+            int kinds = Math.Clamp(kindsLeft, 1, wanted.Count);
             var card = Pick(wanted, deck);
             wanted.Remove(card);
             int share = Math.Min(card.Missing, (copies + kinds - 1) / kinds);

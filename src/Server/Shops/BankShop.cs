@@ -38,7 +38,8 @@ public sealed class BankShop
         this.days = days;
         groups = content.Section<Dictionary<string, OfferRules[]>>("shop");
         foreach (var deal in groups[dailyGroup]) deal.timesADay = 1;
-        calendar[InGameEventTypeEnum.DailyDeals].AfterStatus += BeginDay;
+        calendar[InGameEventTypeEnum.DailyDeals].AfterStatus += Renew;
+        rewards.Giving += RenewWithCard;
     }
 
     /// <summary>The store's sync wipes the daily deals in the client, so theirs always follows.</summary>
@@ -83,39 +84,41 @@ public sealed class BankShop
     }
 
     /// <summary>New deals, and what was used up yesterday is there again.</summary>
-    void BeginDay(Client client)
+    void Renew(Client client)
     {
         SendDeals(client);
         client.Send(new OnBankUpdateCommand { items = DescribeLastingGroups(client.Player) });
     }
 
-    /// <summary>In place of a deal that is not useful any more another is drawn. If that isn't either, there is none.</summary>
+    /// <summary>A new card may be the first that needs the copies in a chest.</summary>
+    void RenewWithCard(Client client, ItemData[] granted)
+    {
+        if (granted.Any(item => item.type == RewardTypeEnum.CardUnlock)) Renew(client);
+    }
+
+    /// <summary>In place of a deal that is not useful any more another is drawn. What still isn't useful goes, lasting offers too.</summary>
     void SendDeals(Client client)
     {
         var player = client.Player;
-        foreach (string deal in UselessDeals(player)) store.RemoveDeal(player, days.Today, deal);
-        string[] useless = UselessDeals(player);
-        client.Send(new OnSyncDailyCommand { data = [.. Describe(player, dailyGroup).Where(deal => !useless.Contains(deal.id))] });
+        foreach (string deal in UselessOffers(player, dailyGroup)) store.RemoveDeal(player, days.Today, deal);
+        string[] useless = [.. groups.Keys.SelectMany(group => UselessOffers(player, group))];
+        client.Send(new OnSyncDailyCommand { data = Describe(player, dailyGroup) });
         if (useless.Length > 0) client.Send(new OnBankUpdateCommand { removeItemsIds = useless });
     }
 
-    string[] UselessDeals(PlayerId player) =>
-    [
-        .. groups[dailyGroup].Where(offer => !IsSold(player, offer) && !IsUseful(player, dailyGroup, offer)).Select(offer => offer.id),
-    ];
+    string[] UselessOffers(PlayerId player, string group) =>
+        [.. groups[group].Where(offer => !IsUseful(player, group, offer)).Select(offer => offer.id)];
 
     /// <summary>
-    /// False when the card of a deal needs no copies any more. What is paid in coins has to bring copies alone: those that a
-    /// card does not need become fewer coins than they cost.
+    /// False when no card needs all the copies: the player would get coins for the others, and coins are earned, not sold. What he
+    /// has bought stays.
     /// </summary>
     bool IsUseful(PlayerId player, string group, OfferRules offer)
     {
-        bool costsCoins = ItemText.ReadAll(offer.price ?? []).Any(IsCoins);
-        return GoodsOf(player, group, offer)
-            .All(item => chests.IsWanted(player, item, copies: costsCoins ? item.count : 1) && !(costsCoins && IsCoins(item)));
+        bool isPaid = offer.price?.Length > 0;
+        return IsSold(player, offer) || GoodsOf(player, group, offer)
+            .All(item => chests.IsWanted(player, item) && !(isPaid && item.currencyItem == CurrencyTypeEnum.Soft));
     }
-
-    static bool IsCoins(ItemData item) => item.currencyItem == CurrencyTypeEnum.Soft;
 
     bool IsSold(PlayerId player, OfferRules offer) => store.TimesBought(player, days.Today, offer.id) >= offer.timesADay;
 
@@ -136,7 +139,8 @@ public sealed class BankShop
     Dictionary<string, ShopOneOfferData[]> DescribeLastingGroups(PlayerId player) =>
         groups.Keys.Where(group => group != dailyGroup).ToDictionary(group => group, group => Describe(player, group));
 
-    ShopOneOfferData[] Describe(PlayerId player, string group) => [.. groups[group].Select(offer => Describe(player, group, offer))];
+    ShopOneOfferData[] Describe(PlayerId player, string group) =>
+        [.. groups[group].Where(offer => IsUseful(player, group, offer)).Select(offer => Describe(player, group, offer))];
 
     ShopOneOfferData Describe(PlayerId player, string group, OfferRules offer) => new()
     {

@@ -8,9 +8,13 @@ using Server.Players;
 
 namespace Server.Shops;
 
-/// <summary>Offers for real money that a player gets once in his life. Their hours begin when he is first told of them.</summary>
+/// <summary>
+/// Offers for real money that a player gets once in his life. Their hours begin when he is first told of them, and that is when
+/// his cards need all that they hold.
+/// </summary>
 public sealed class SpecialOffers
 {
+    readonly Chests chests;
     readonly Clients clients;
     readonly Database database;
     readonly PlayerStore players;
@@ -19,8 +23,9 @@ public sealed class SpecialOffers
     readonly SpecialOfferRules rules;
 
     public SpecialOffers(
-        Clients clients, Database database, PlayerStore players, Purchases purchases, ServerClock time, GameContent content)
+        Chests chests, Clients clients, Database database, PlayerStore players, Purchases purchases, ServerClock time, GameContent content)
     {
+        this.chests = chests;
         this.clients = clients;
         this.database = database;
         this.players = players;
@@ -48,7 +53,7 @@ public sealed class SpecialOffers
     public void Send(Client client)
     {
         var player = players.Get(client.Player);
-        foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player)))
+        foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player) && IsUseful(player.Id, offer)))
             database.Execute("insert or ignore into special_offers values (?1, ?2, ?3, 0)", player.Id.Value, offer.id, End);
         SendRunning(client);
     }
@@ -67,6 +72,7 @@ public sealed class SpecialOffers
     {
         if (!Running(client.Player).ContainsKey(offerId)) throw new Refusal($"'{offerId}' is not on offer");
         var offer = rules.offers.Single(offer => offer.id == offerId);
+        if (!IsUseful(client.Player, offer)) throw new Refusal($"The player has no use for '{offerId}' any more");
         purchases.Begin(client, new(offer.id, offer.product, offer.productId, ItemText.ReadAll(offer.rewards)));
     }
 
@@ -88,6 +94,9 @@ public sealed class SpecialOffers
         var offers = rules.offers.Where(offer => running.ContainsKey(offer.id));
         client.Send(new OnSyncOffersCommand { currentOffers = offers.ToDictionary(offer => offer.id, offer => Describe(offer, running[offer.id])) });
     }
+
+    bool IsUseful(PlayerId player, SpecialOfferRules.Offer offer) =>
+        ItemText.ReadAll(offer.rewards).All(item => chests.IsWanted(player, item));
 
     /// <summary>The ends of those that are neither bought nor over.</summary>
     Dictionary<string, long> Running(PlayerId player) =>

@@ -71,6 +71,7 @@ public sealed class AfterMatchTests
     Shopper EnterMenu(int rating)
     {
         player = new();
+        player.WinEpicCard();
         Game.OnServer<PlayerStore>(players => players.Rate(player.Id, rating));
         Game.Restart();
         Game.TakeAllRewards();

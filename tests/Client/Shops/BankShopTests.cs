@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Cards.ChestOpening;
 using Halden.Data;
 using Halden.Data.Inventory;
 using Halden.InGameEvents;
@@ -25,10 +26,11 @@ public sealed class BankShopTests
     [Theory]
     [InlineData("soft_pocket", 250)]
     [InlineData("daily_common_1", 80)]
-    [InlineData("daily_chest", 400)] // Its two epic copies become coins for a player without epic cards.
+    [InlineData("daily_chest", 200)]
     public void A_purchase_is_counted_once_and_stays_sold(string offer, int coinsAfter)
     {
         using var running = EnterMenu();
+        player.WinEpicCard();
         player.Buy(offer);
         player.TakeGoods();
         AssertBought();
@@ -44,6 +46,22 @@ public sealed class BankShopTests
             Assert.Contains("Received", player.Tile(offer));
             Game.AssertMirrorsServer();
         }
+    }
+
+    /// <summary>Each has come out of the chest in copies enough for its second level, though the purchase counts them only at its end.</summary>
+    [Fact]
+    public void A_bought_chest_marks_the_cards_that_can_be_upgraded()
+    {
+        using var running = EnterMenu();
+        player.WinEpicCard();
+        player.Buy("daily_chest");
+        Game.Press(EditCommand.Enter);
+        Game.Run(1);
+        Game.Press(EditCommand.Enter);
+        Game.Run(25);
+        var cards = Game.Root.GetBelow<OpenChestCardRewardView>().ToArray();
+        Assert.Equal(5, cards.Length);
+        Assert.All(cards, card => Assert.Contains(card.Object.GetBelow<Image>(), part => part.Object.Name == "upgradeAvailable"));
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -208,6 +226,7 @@ public sealed class BankShopTests
     public void Too_few_gems_lead_to_the_gems(bool isPopup)
     {
         using var running = EnterMenu();
+        player.WinEpicCard();
         if (isPopup)
         {
             Game.Await(Game.Get<BankShopPopupPresenter>().LoadAndShowWindow(CurrencyTypeEnum.Unknown, default));

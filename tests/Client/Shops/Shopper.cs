@@ -3,6 +3,8 @@ using Halden.Cards.RewardWindow;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Wallet;
+using Halden.Net;
+using Halden.Progression.TrophyRoad;
 using Halden.Scenarios;
 using Halden.Shops.BankShop;
 using Halden.Shops.Items;
@@ -33,6 +35,14 @@ sealed class Shopper(HeadlessGame game) : IDisposable
         Choose(offer);
         Game.Click("price_0");
         Game.Run(.5);
+    }
+
+    /// <summary>His first one. Until then no chest with epic copies is sold to him.</summary>
+    public void WinEpicCard()
+    {
+        Game.Reach(40);
+        Game.Get<QvCommandServer>().SendCommandAndForget(new TrophyRoadClaimReward { stepId = "paper_2" });
+        Game.TakeAllRewards();
     }
 
     /// <summary>Goes through the reward window and the chests behind it.</summary>

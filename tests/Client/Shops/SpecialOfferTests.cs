@@ -148,6 +148,7 @@ public sealed class SpecialOfferTests
 
     void ReachOffer()
     {
+        player.WinEpicCard();
         Game.OnServer<PlayerStore>(players =>
         {
             var record = players.Get(player.Id);
