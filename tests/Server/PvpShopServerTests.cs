@@ -64,12 +64,27 @@ public sealed class PvpShopServerTests : IDisposable
         Assert.Equal((reward, count), (goods[0].oneReward.Single().item, goods[0].oneReward.Single().count));
         // Eight rare copies. Gems never buy coins.
         Assert.Equal(("soft", 160, null), (goods[1].oneReward.Single().item, goods[1].oneReward.Single().count, goods[1].hardPrice));
+    }
 
-        // Copies that the card has got elsewhere since then are paid in coins.
-        cards.AddCopies(id, "archer", copies - 1);
-        Assert.True(guest.Commits(new PvpShopPurchaseCommand(1, 0, "price_soft")));
-        int[] paid = reward == "archer" ? [1, 95] : [100];
-        Assert.Equal(paid, guest.HeardOf<OnApplyRewardCommand>().Single().items.Select(item => item.count));
+    [Theory, InlineData("price_soft"), InlineData("price_hard")]
+    public void A_card_that_needs_fewer_copies_by_now_is_not_sold_and_another_takes_its_place(string price)
+    {
+        var purchase = new PvpShopPurchaseCommand(2, 0, price);
+        string card = server.LogIn(id.Value).HeardOf<OnSyncPvpShopCommand>().Single().levels![1].rewardItems[0].oneReward.Single().item!;
+        Assert.True(guest.Commits(purchase));
+        var cards = server.Get<CardStore>();
+        cards.Save(id, cards.Get(id, card) with { Level = 9, Exp = 200 - 7 });
+        long[] before = Wallet();
+
+        Assert.False(guest.Commits(purchase));
+        Assert.Equal(before, Wallet());
+        var good = guest.HeardOf<OnSyncPvpShopCommand>().Single().levels![1].rewardItems[0];
+        Assert.NotEqual(card, good.oneReward.Single().item);
+        Assert.Equal(1, good.softPrice!.progressIndex + good.hardPrice!.progressIndex);
+        Assert.True(guest.Commits(purchase));
+        Assert.Equal($"{good.oneReward.Single()}", $"{guest.HeardOf<OnApplyRewardCommand>().Single().items.Single()}");
+
+        long[] Wallet() => [.. Enum.GetValues<CurrencyTypeEnum>().Select(currency => server.Get<WalletStore>().Count(id, currency))];
     }
 
     [Fact]

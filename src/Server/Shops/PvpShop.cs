@@ -65,6 +65,7 @@ public sealed class PvpShop
     void Send(Client client)
     {
         if (!shopEvent.Run.IsActive) return;
+        RenewGoods(client.Player);
         var levels = rules.levels.Select((goods, level) => new LevelData
         {
             rewardItems = [.. goods.Select((_, slot) => Describe(client.Player, level, slot))],
@@ -85,7 +86,9 @@ public sealed class PvpShop
         var steps = command.priceKey switch { SoftKey => good?.softPrice, HardKey => good?.hardPrice, _ => null };
         var price = steps?.prices.ElementAtOrDefault(steps.progressIndex)
             ?? throw new Refusal($"Good {command.itemIndex} of level {command.levelIndex} can't be had for '{command.priceKey}'");
-        Sell(client, command, price, good!.oneReward);
+        if (!good!.oneReward.All(item => chests.IsWanted(client.Player, item)))
+            throw new Refusal($"The player has no use for good {command.itemIndex} of level {command.levelIndex} any more") { Correction = Send };
+        Sell(client, command, price, good.oneReward);
     }
 
     void RequestFilm(Client client, PvpShopPurchaseCommand command, string action, ItemData[] goods)
@@ -177,15 +180,37 @@ public sealed class PvpShop
         };
     }
 
-    /// <summary>A card is drawn when its good is first asked for, and stays for the run.</summary>
-    ItemData RewardOf(PlayerId player, int level, int slot)
+    /// <summary>A card is drawn when its good is first asked for, and stays for the run while it needs the copies.</summary>
+    ItemData RewardOf(PlayerId player, int level, int slot) =>
+        store.Goods(player, level).TryGetValue(slot, out var drawn) && chests.Knows(drawn) ? drawn : Draw(player, level, slot);
+
+    ItemData Draw(PlayerId player, int level, int slot)
     {
-        var drawn = store.Goods(player, level);
-        if (drawn.TryGetValue(slot, out var reward) && chests.Knows(reward)) return reward;
-        var good = rules.levels[level][slot];
-        string?[] taken = [.. drawn.Values.Select(item => item.item)];
-        reward = chests.DrawCard(player, ItemText.Read(good.reward), taken, times: good.badges.Length + good.gems.Length);
+        string?[] taken = [.. store.Goods(player, level).Values.Select(item => item.item)];
+        var reward = chests.DrawCard(player, Promised(level, slot), taken, times: CountLeft(player, level, slot));
         store.SaveGood(player, level, slot, reward);
         return reward;
+    }
+
+    /// <summary>Draws anew what the player has no use for any more, and what became coins, unless he has bought all of it.</summary>
+    void RenewGoods(PlayerId player)
+    {
+        foreach (var (level, goods) in rules.levels.Index())
+            for (int slot = 0; slot < goods.Length; slot++)
+            {
+                var reward = RewardOf(player, level, slot);
+                bool isCash = reward.currencyItem == CurrencyTypeEnum.Soft && Promised(level, slot).type != RewardTypeEnum.Currency;
+                if ((isCash || !chests.IsWanted(player, reward)) && CountLeft(player, level, slot) > 0) Draw(player, level, slot);
+            }
+    }
+
+    ItemData Promised(int level, int slot) => ItemText.Read(rules.levels[level][slot].reward);
+
+    /// <summary>How often the player can still buy a good.</summary>
+    int CountLeft(PlayerId player, int level, int slot)
+    {
+        var good = rules.levels[level][slot];
+        return good.badges.Length + good.gems.Length
+            - store.TimesBought(player, level, slot, SoftKey) - store.TimesBought(player, level, slot, HardKey);
     }
 }

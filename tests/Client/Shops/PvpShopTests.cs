@@ -1,8 +1,10 @@
 using Engine;
 using Halden.Data;
+using Halden.Data.Inventory;
 using Halden.Data.Wallet;
 using Halden.Services.Ads.Practice;
 using Halden.Shops.PvpShop;
+using Halden.Ui.Views;
 using Server.Host;
 using Server.Players;
 using Server.Shops;
@@ -80,6 +82,34 @@ public sealed class PvpShopTests
         Game.Click("price_0");
         Game.TakeAllRewards();
         Assert.Equal(20, Badges);
+    }
+
+    [Fact]
+    public void In_place_of_a_card_that_needs_no_copies_any_more_another_stands_there_at_once()
+    {
+        using var running = OpenShop(badges: 40);
+        Game.ExpectErrors("no use for good 0");
+        string card = CardOnTile();
+        Game.OnServer<CardStore>(cards => cards.Save(player.Id, cards.Get(player.Id, card) with { Level = 10 }));
+        Buy();
+        Assert.True(player.Reads("This can't be bought right now"));
+        Assert.Equal(40, Badges);
+        Assert.NotEqual(card, CardOnTile());
+
+        card = CardOnTile();
+        Buy();
+        Game.TakeAllRewards();
+        Assert.Equal([28, 20], new[] { Badges, Game.Get<UserCardsController>().GetCardExp(new(card)) });
+
+        string CardOnTile() => Game.See("level_1/shop_item_0").GetBelow<BaseCardView>().Single().Card!.Id.Value!;
+
+        void Buy()
+        {
+            Game.Click("level_1/shop_item_0");
+            Game.Run(.5);
+            Game.Click("price_0");
+            Game.Run(1);
+        }
     }
 
     [Fact]

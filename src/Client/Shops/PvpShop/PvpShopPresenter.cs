@@ -114,7 +114,9 @@ public sealed class PvpShopPresenter : BasePresenter<PvpShopView>, IService
         }
         if (good.IsAdvertisement) await PurchaseForAdvert(level, itemIndex, good, token);
         else await PurchaseForCurrency(level, itemIndex, good, priceIndex);
-        view?.ApplyLevelItem(level, itemIndex, good, token).Forget();
+        // The server sends the goods anew when it refuses one for which the player has no use.
+        if (currentLevels.Contains(shelf)) view?.ApplyLevelItem(level, itemIndex, good, token).Forget();
+        else ShowLevels();
     }
 
     public void OnRewardsReceived()
@@ -154,8 +156,7 @@ public sealed class PvpShopPresenter : BasePresenter<PvpShopView>, IService
         eventDispatcher.Subscribe<OnInGameEventUpdated>(OnInGameEventUpdated);
         eventDispatcher.Subscribe<OnRewardsReceived>(OnRewardsReceived);
         view!.onPurchase += OnPurchase;
-        float expiry = inGameEventsController.GetExpireRealTime(InGameEventTypeEnum.PvpShop);
-        view.ApplyLevels(expiry, currentExp, currentLevels, GetDisposeToken()).Forget();
+        ShowLevels();
     }
 
     protected override void OnHide()
@@ -163,6 +164,12 @@ public sealed class PvpShopPresenter : BasePresenter<PvpShopView>, IService
         eventDispatcher.Unsubscribe<OnInGameEventUpdated>(OnInGameEventUpdated);
         eventDispatcher.Unsubscribe<OnRewardsReceived>(OnRewardsReceived);
         view!.onPurchase -= OnPurchase;
+    }
+
+    void ShowLevels()
+    {
+        float expiry = inGameEventsController.GetExpireRealTime(InGameEventTypeEnum.PvpShop);
+        view?.ApplyLevels(expiry, currentExp, currentLevels, GetDisposeToken()).Forget();
     }
 
     PvpShopLevelModel ReadLevel(LevelData level, int index)
