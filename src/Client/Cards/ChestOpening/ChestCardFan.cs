@@ -14,10 +14,11 @@ public sealed class ChestCardFan : Widget
     static readonly Vector2 room = new(1.2f, 1.62f);
     /// <summary>Where the light comes from.</summary>
     static readonly Vector2 chest = new(0, -200);
+    /// <summary>No card covers the mark in another's lower left corner, which says that it can be upgraded.</summary>
     static readonly Place[] fan =
     [
         new(new(0, 350), 340, 0),
-        new(new(-300, 440), 230, 13), new(new(300, 440), 230, -13),
+        new(new(-352, 480), 230, 13), new(new(352, 480), 230, -13),
         new(new(-390, 160), 176, 24), new(new(390, 160), 176, -24),
         new(new(-430, -80), 140, 30), new(new(430, -80), 140, -30),
     ];

@@ -20,6 +20,7 @@ public sealed class ChestCardPanel : ChestPanel
 
     [ZInject] readonly AudioController audioController = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
+    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
     readonly BaseCardView cardView = new(width);
     readonly Image back = new Image { CatchesTaps = false }.Fill();
@@ -31,7 +32,8 @@ public sealed class ChestCardPanel : ChestPanel
     public async Task Reveal(ICard card, int amount, Vector2 from, CancellationToken token)
     {
         Begin();
-        int exp = userCardsController.GetCardExp(card.Id), reqExp = userCardsController.GetCardReqExp(card);
+        int shownBefore = Math.Max(0, rewardsController.CountShown(RewardTypeEnum.CardExp, card.Id.Value) - amount);
+        int exp = userCardsController.GetCardExp(card.Id) + shownBefore, reqExp = userCardsController.GetCardReqExp(card);
         Apply(card, amount, exp, reqExp);
         await FlyOut(from, token);
         await Turn(card.Rarity).ToFrameTask(token);

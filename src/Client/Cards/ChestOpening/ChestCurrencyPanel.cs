@@ -29,8 +29,9 @@ public sealed class ChestCurrencyPanel : ChestPanel
     {
         Begin();
         var currency = rewards[0].currencyItem;
-        long start = walletController.GetMoney(currency);
         int amount = rewards.Sum(reward => reward.count);
+        int shownBefore = Math.Max(0, rewardsController.CountShown(RewardTypeEnum.Currency, rewards[0].item) - amount);
+        long start = walletController.GetMoney(currency) + shownBefore;
         Apply(rewards, start, amount);
         audioController.PlayCurrency(currency);
         await FlyOut(from, token);

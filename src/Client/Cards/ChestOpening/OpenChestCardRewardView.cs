@@ -1,5 +1,7 @@
 using Engine;
 using Halden.App;
+using Halden.Cards.Rewards;
+using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Inventory;
 using Halden.Ui.Kit;
@@ -16,6 +18,7 @@ public sealed class OpenChestCardRewardView : OpenChestBaseRewardView
     /// <summary>That of the card in front; the others are scaled down.</summary>
     public const float Width = 340;
 
+    [ZInject] readonly RewardsController rewardsController = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
     readonly BaseCardView cardView = new(Width);
     readonly Text amountLabel = Outlined("", Width * .24f);
@@ -28,7 +31,8 @@ public sealed class OpenChestCardRewardView : OpenChestBaseRewardView
         amountLabel.Value = $"x{amount}";
         cardView.Halo = Rarity.Of(card.Rarity) is { Pips: 3 } epic ? epic.Top : null;
         int needed = userCardsController.GetCardReqExp(card);
-        upgradeAvailable.Object.Active = needed != -1 && userCardsController.HasExpForNextLevel(card.Id, needed);
+        int owned = userCardsController.GetCardExp(card.Id) + rewardsController.CountShown(RewardTypeEnum.CardExp, card.Id.Value);
+        upgradeAvailable.Object.Active = needed != -1 && owned >= needed;
         return cardView.ApplyCard(card, this.GetTokenWithDestroy(token));
     }
 

@@ -79,6 +79,10 @@ public sealed partial class RewardsController : IInitializable, IDisposable, IDe
     /// <summary>A sync holds these already. It has to leave them out, for they are added when the player has seen them.</summary>
     public int CountWaiting(Func<ItemData, bool> isCounted) => GetPoolRewards().Concat(pulled).Where(isCounted).Sum(reward => reward.count);
 
+    /// <summary>How much the player has been shown that is not added yet: all goods of a purchase are added together in the end.</summary>
+    public int CountShown(RewardTypeEnum type, string? item) =>
+        pulled.Where(reward => reward.type == type && reward.item == item).Sum(reward => reward.count);
+
     /// <summary>The player owns it now. From here on a sync may count it.</summary>
     public void EndWait(ItemData reward) => pulled.Remove(reward);
 
