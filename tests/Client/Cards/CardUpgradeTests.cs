@@ -152,6 +152,13 @@ public sealed class CardUpgradeTests
         Assert.Equal((true, false), (game.Get<GameService>().IsValidGame, hasOpened));
     }
 
+    [Theory, InlineData(18_289, true), InlineData(18_290, false)]
+    public void An_upgrade_promises_experience_until_the_highest_player_level(int playerExp, bool isPromised)
+    {
+        using var player = Open(secondLevelPrice, playerExp);
+        Assert.Equal(isPromised, player.Game.Has("card_upgrade/upgradeExpContainer"));
+    }
+
     [Fact]
     public void At_the_highest_player_level_experience_opens_no_window()
     {

@@ -5,6 +5,7 @@ using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Data.Inventory;
+using Halden.Data.Profile;
 using Halden.Scenarios;
 using Halden.Services.Localization;
 using Halden.Ui;
@@ -31,6 +32,7 @@ public sealed class CardPopupView : Popup, ILateTickable
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly NotEnoughMoneyPopupPresenter notEnoughMoneyPopupPresenter = null!;
     [ZInject] readonly UserCardsController userCardsController = null!;
+    [ZInject] readonly UserController userController = null!;
     [ZInject] readonly UserInventoryController userInventoryController = null!;
 
     readonly Image stage = Stage(Rarity.Common, 748);
@@ -158,7 +160,7 @@ public sealed class CardPopupView : Popup, ILateTickable
 
         int playerExp = rewards.Where(item => item.type == RewardTypeEnum.PlayerExp).Sum(item => item.count);
         expLabel.Value = GuiHelpers.ToNumberString(playerExp, alwaysSign: true);
-        upgradeExpContainer.Object.Active = playerExp > 0;
+        upgradeExpContainer.Object.Active = playerExp > 0 && !userController.IsMaxLevel();
         nextLevelLabel.Value = Helper.FormatCardLevel(localizationService, currentLevel + 1);
 
         var shownPrice = new PriceModel([.. price.GetItems().Where(item => item.type != RewardTypeEnum.PlayerExp)]);
