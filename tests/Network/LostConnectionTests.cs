@@ -119,7 +119,7 @@ public class LostConnectionTests
             NetworkClient.Introduce(elsewhere, game.Server!, 1001, "ws://memory");
             NetworkClient.Connect(elsewhere, game.Run);
             game.Run(1);
-            Assert.Contains("another device", game.See("descLabel").Get<Text>()!.Value);
+            Assert.Contains("another window", game.See("descLabel").Get<Text>()!.Value);
             Assert.True(Facade(elsewhere).IsMainConnected);
         }
         folder.Delete(true);
