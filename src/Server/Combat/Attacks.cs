@@ -54,7 +54,8 @@ sealed class Attacks(Battle battle)
         if (keeps && (attack.PriorityType != TargetTypeEnum.Pawn || entity.Target is BattlePawn)) return;
         var found = Choose(entity, attack, attack.AttackRadius);
         if (keeps && found is not BattlePawn) return;
-        if (found == null && entity is BattlePawn) found = Choose(entity, attack, attack.AggressionRadius);
+        if (found == null && entity is BattlePawn pawn && battle.IsDue(pawn.LooksAheadFrom))
+            found = pawn.DetourGoal ?? Choose(pawn, attack, attack.AggressionRadius);
         if (found == entity.Target) return;
         entity.Target = found;
         if (found == null) return;

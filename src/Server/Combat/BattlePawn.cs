@@ -22,9 +22,13 @@ sealed class BattlePawn : BattleEntity
 
     /// <summary>Begins where the pawn stood when the clients were sent it; none while the pawn stands.</summary>
     public Route? Route { get; set; }
+    /// <summary>The tower for which it has left its way. The detour may lead out of sight of it.</summary>
+    public BattleTower? DetourGoal => !Stats.Flies && Route?.Goal == Target ? Target as BattleTower : null;
     /// <summary>On the ground, in a second.</summary>
     public Vector2 Velocity { get; set; }
     public double StandsUntil { get; set; }
+    /// <summary>Until then it looks for targets within its reach alone.</summary>
+    public double LooksAheadFrom { get; set; }
     public float SpeedFactor { get; set; } = 1;
 
     public bool IsCharging { get; set; }

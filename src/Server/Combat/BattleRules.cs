@@ -17,8 +17,8 @@ static class BattleRules
     public const double DoubleMana = 60;
     /// <summary>Between two choices of a target.</summary>
     public const double TargetSearchInterval = 0.4;
-    /// <summary>How long a pawn looks for no target when there was no way to the last one.</summary>
-    public const double TargetSearchPause = 1.5;
+    /// <summary>How long a pawn looks for no target beyond its reach when there was no way to the last one.</summary>
+    public const double LookAheadPause = 1.5;
     /// <summary>A pawn leaves its way for a tower that is nearer than this on both axes.</summary>
     public const int Detour = 4;
     /// <summary>Clients hear at least so often where a walking pawn is.</summary>

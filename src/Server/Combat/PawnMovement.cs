@@ -51,7 +51,7 @@ sealed class PawnMovement(Battle battle)
         {
             if (Approach(pawn, tower) is { } detour) return detour;
             pawn.Target = null;
-            pawn.NextTargetSearch = battle.Now + BattleRules.TargetSearchPause;
+            pawn.LooksAheadFrom = battle.Now + BattleRules.LookAheadPause;
         }
         return Follow(pawn);
     }
@@ -82,7 +82,11 @@ sealed class PawnMovement(Battle battle)
         while (open.TryDequeue(out var cell))
             foreach (var next in Around(cell, pawn.Owner!.IsTurned ? -1 : 1))
             {
-                if (battle.Field.TowerAt(next) == tower) return Build(pawn, Trace(from, cell), tower, battle.Field.Version);
+                if (battle.Field.TowerAt(next) == tower)
+                {
+                    var way = Trace(from, cell).SkipLast(1).Select(passed => Lane(pawn, passed));
+                    return new([pawn.PhysicPosition, .. way, Grid.GlobalToPhysics(cell)], tower) { Version = battle.Field.Version };
+                }
                 if (battle.Field.IsFree(next) && IsNear(pawn, next) && from.TryAdd(next, cell)) open.Enqueue(next);
             }
         return null;

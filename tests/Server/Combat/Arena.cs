@@ -39,6 +39,13 @@ sealed class Arena
         return tower;
     }
 
+    /// <summary>Three pawns of the lower player, one for each lane.</summary>
+    public BattlePawn[] Send(string unit, int x, int y)
+    {
+        for (int i = 0; i < 3; i++) Battle.Production.SpawnPawn(Below, Cards.Stats(unit, 1), new(x, y), null);
+        return [.. Below.Pawns.TakeLast(3)];
+    }
+
     public void Run(double seconds)
     {
         Listen();

@@ -141,6 +141,51 @@ public class BattleTests
         arena.RunUntil(() => arena.Above.Nexus.Health < arena.Above.Nexus.Stats.MaxHealth);
     }
 
+    /// <summary>Three pawns of each kind come along in their three lanes.</summary>
+    [Fact]
+    public void Pawns_leave_their_way_for_a_tower_and_hurt_it_with_every_strike()
+    {
+        var units = Arena.Cards.Cards.Select(card => Arena.Cards.Stats(card.Id, 1).Spawner?.PawnId).OfType<string>().Distinct();
+        foreach (string unit in units.Except(["duck"])) // Ducks attack nothing but the nexus.
+        {
+            var arena = new Arena();
+            arena.Build(arena.Above, "brick_wall", 7, 8);
+            var pawns = arena.Send(unit, 5, 6);
+            arena.Run(12);
+            foreach (var pawn in pawns)
+            {
+                int strikes = arena.Heard<OnStartAttackCommand>(arena.Below).Count(heard => heard.Message.sourceId == pawn.EntityId);
+                int hits = arena.Heard<OnEntityChangeHealthCommand>(arena.Below).Count(heard => heard.Message.sourceEntityId == pawn.EntityId);
+                Assert.True(hits > 0 && hits >= strikes - 1, $"{pawn} in lane {pawn.Lane}: {hits} hits of {strikes}"); // The last may still be on its way.
+            }
+        }
+    }
+
+    /// <summary>From its lane one of the turtles sees the wall, but the only way there begins with a few steps back.</summary>
+    [Fact]
+    public void A_pawn_keeps_to_its_detour_when_that_leads_out_of_sight_of_the_tower()
+    {
+        var arena = new Arena();
+        var wall = arena.Build(arena.Above, "brick_wall", 8, 8);
+        foreach (int y in new[] { 8, 9 }) arena.Build(arena.Below, "relay", 6, y);
+        arena.Send("turtle", 5, 6);
+        arena.RunUntil(() => wall.Health < wall.Stats.MaxHealth);
+    }
+
+    /// <summary>The client stops a pawn as soon as it reaches its target, so the server must do so too.</summary>
+    [Fact]
+    public void A_pawn_stops_for_a_tower_within_its_reach_although_no_way_leads_there()
+    {
+        var arena = new Arena();
+        var wall = arena.Build(arena.Above, "brick_wall", 7, 10);
+        foreach (var (x, y) in new[] { (6, 10), (8, 10), (7, 9), (7, 11) }) arena.Build(arena.Below, "relay", x, y);
+        var slinger = arena.Send("slinger", 5, 5)[0];
+        arena.RunUntil(() => slinger.Reaches(wall, slinger.Stats.Attack!.AttackRadius));
+        Assert.Equal(wall, slinger.ShownTarget);
+        arena.Run(0.5);
+        Assert.Null(slinger.Route);
+    }
+
     [Fact]
     public void Mana_comes_from_the_nexus_and_from_towers_until_it_is_full()
     {

@@ -58,6 +58,7 @@ public class SavedMatchTests
     {
         using var game = Begin();
         player.PlayUntil(() => player.Siege.Player.BonusCard != null);
+        while (Battle.Sides.All(side => side.Pawns.TrueForAll(pawn => pawn.Route == null))) game.Run(1);
         player.Send(new PauseCommand());
         var left = player.Siege;
         player.Heard.Clear();
