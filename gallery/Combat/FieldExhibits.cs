@@ -13,7 +13,7 @@ static class FieldExhibits
         effects =
         [
             "effect_boom", "effect_heal", "effect_bolt", "effect_dark", "effect_snow", "effect_ward",
-            "effect_beat", "effect_parcel", "effect_chalk", "effect_flame", "effect_capture", "effect_wave",
+            "effect_beat", "effect_parcel", "effect_flame", "effect_capture", "effect_wave",
         ];
 
     [Exhibit("field", After = 1.9)]
@@ -80,12 +80,13 @@ static class FieldExhibits
         const float large = .6f, huge = .3f;
         var sheet = new FigureSheet(scenes, screen, new(3.6f, 2.5f), steps, 1, effects.Length);
         foreach (string key in (string[])["mark_haste", "mark_ward", "mark_chill", "mark_chalk"]) sheet.Show(key, 7, key).Forget();
+        sheet.Show("effect_chalk", 7, "effect_chalk", large).Forget();
         sheet.BeginRow();
         foreach (string key in effects)
             for (int step = 0; step < steps; step++)
             {
                 float part = .05f + step * .2f, life = ((Effect)Template.Make<Visual>(key)!).Life;
-                float scale = key switch { "effect_wave" => huge, "effect_snow" or "effect_ward" or "effect_beat" or "effect_chalk" => large, _ => 1 };
+                float scale = key switch { "effect_wave" => huge, "effect_snow" or "effect_ward" or "effect_beat" => large, _ => 1 };
                 sheet.Show(key, 8 - part * life, step == 0 ? key : "", scale).Forget();
             }
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Halden.Combat.Buffs;
+using Halden.Combat.Maps;
 using Halden.Combat.Parts;
 using Halden.Data.Cards;
 using Quillfen.Stratum.Data;
@@ -16,6 +17,7 @@ public class ShownValueTests
     /// <summary>Of these less is better.</summary>
     static readonly string[] pauses = ["prop_rate", "prop_spawn_delay", "prop_mana_every", "prop_pulse"];
     static readonly string[] buffEffects = ["prop_heal", "prop_armor", "prop_haste", "prop_slow", "prop_duration"];
+    static readonly MapGrid grid = new(1, 1);
     static readonly GameContent files = new(new DataParser());
     static readonly Dictionary<string, DefaultEntityProperty[]> rows = files.Table<CardData>("towers")
         .Select(tower => (tower.Key, tower.Value.propertyBlock))
@@ -95,7 +97,7 @@ public class ShownValueTests
     static IEnumerable<(string Title, float Value)> Acting(Part part, int level)
     {
         if (part is DamagePart damage) yield return ("prop_damage", damage.GetDamage(level));
-        if (part is AoEPart area) yield return ("prop_splash", area.Radius);
+        if (part is AoEPart area) yield return ("prop_splash", grid.PhysicsSize(area.Radius) / physicsCells); // Rounded down.
         if (part is SpawnPart spawn) yield return ("prop_spawn_amount", spawn.Mobs.Length);
         if (part is not BuffPart { Buffer: var buffer }) yield break;
         if (buffer is { Type: BufferTypeEnum.Area, IsMapBuff: false }) yield return ("prop_splash", buffer.Radius / physicsCells);
@@ -103,7 +105,13 @@ public class ShownValueTests
         foreach (var buff in buffer.BuffIds.Select(Arena.Cards.Buff))
         {
             if (buff is TimedBuff timed) yield return ("prop_duration", timed.Duration.GetValue(level));
-            if (buff is BlockBuildingBuff block) yield return ("prop_duration", block.Duration.GetValue(level));
+            if (buff is BlueprintBuff drawing) yield return ("prop_duration", drawing.Lifetime.GetValue(level));
+            if (buff is BlockBuildingBuff block)
+            {
+                yield return ("prop_duration", block.Duration.GetValue(level));
+                yield return ("prop_splash", block.Width + .5f);
+                yield return ("prop_splash", block.Height + .5f);
+            }
             if (buff is HealingBuff healing) yield return ("prop_heal", healing.Amount);
             if (buff is DamageMultiplierBuff armor) yield return ("prop_armor", 100 - 100 * armor.Multiplier);
             if (buff is SpeedBuff speed) yield return (speed.Value > 1 ? "prop_haste" : "prop_slow", Math.Abs(100 * speed.Value - 100));

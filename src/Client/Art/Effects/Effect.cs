@@ -20,13 +20,13 @@ public abstract class Effect(float life) : Particles(life)
     }
 
     /// <summary>On the ground, more or less see-through.</summary>
-    protected static void Lay(Joint root, Mesh mesh, float radius, Vector3 color, float alpha, float shine = .4f)
+    public static void Lay(Joint root, Mesh mesh, float radius, Vector3 color, float alpha, float shine = .4f)
     {
         if (alpha > 0) (root.At(scale: radius) with { Look = new(color, alpha, Shine: shine, Matter: Matter.Decal) }).Draw(mesh);
     }
 
     /// <summary>A point on a spiral around the middle.</summary>
-    protected static Vector3 Around(float degrees, float far, float y = 0)
+    public static Vector3 Around(float degrees, float far, float y = 0)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         return new(sin * far, y, cos * far);
