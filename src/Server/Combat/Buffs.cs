@@ -64,7 +64,8 @@ sealed class Buffs(Battle battle)
         return [.. wounded.OrderBy(entity => Vector2.DistanceSquared(entity.Position, origin)).Take(buffer.TargetsCount)];
     }
 
-    static bool MayAffect(Buffer buffer, BattleEntity entity, BattleEntity? owner)
+    /// <param name="owner">Around whom the buffer works; none for a place.</param>
+    public static bool MayAffect(Buffer buffer, BattleEntity entity, BattleEntity? owner = null)
     {
         var type = entity.TargetType;
         if (entity == owner) type |= TargetTypeEnum.Self;

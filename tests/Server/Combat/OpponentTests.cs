@@ -1,4 +1,5 @@
 using Halden.Data;
+using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
 using Server.Combat;
 using Server.Combat.Bot;
@@ -60,6 +61,18 @@ public class OpponentTests
     [Fact]
     public void The_cast_names_only_cards_that_exist() =>
         Assert.Empty(files.Section<CastRules>("opponents").cast.SelectMany(character => character.deck).Except(Arena.Cards.Cards.Select(card => card.Id)));
+
+    [Fact]
+    public void A_spell_for_pawns_is_not_cast_at_a_damaged_tower()
+    {
+        var arena = new Arena("wind_key");
+        arena.Battle.HealthRules.SetHealth(arena.Build(arena.Below, "archer", 4, 4), 100);
+        arena.Battle.Join(arena.Below, Strength.Master);
+        arena.Run(10);
+        Assert.Empty(arena.Heard<OnCastSpellCommand>(arena.Below));
+        arena.Send("guard", 5, 6);
+        arena.RunUntil(() => arena.Heard<OnCastSpellCommand>(arena.Below).Any());
+    }
 
     /// <param name="player">None for random play.</param>
     static int Wins(int rating, Strength? player)

@@ -16,7 +16,8 @@ static class SpellValue
         var buffers = parts.OfType<BuffPart>().Select(part => part.Buffer).Where(buffer => !buffer.IsMapBuff).ToArray();
         float damage = parts.OfType<DamagePart>().Sum(part => part.GetDamage(stats.Level));
         var side = damage == 0 && buffers.Any(buffer => buffer.AvailablePlayers == AllyEnum.Player) ? now.Side : now.Enemy;
-        var entities = side.Entities.Where(entity => entity.CanBeHit && !entity.Stats.IsNexus).ToArray();
+        bool IsAffected(BattleEntity entity) => damage > 0 || Array.Exists(buffers, buffer => Buffs.MayAffect(buffer, entity));
+        var entities = side.Entities.Where(entity => entity.CanBeHit && !entity.Stats.IsNexus && IsAffected(entity)).ToArray();
         var blows = Blows(now.Battle);
         var buffs = buffers.SelectMany(buffer => buffer.BuffIds).Select(now.Battle.Content.Buff).ToArray();
         double BuffGain(BattleEntity entity) => buffs.Sum(buff => Gain(now, buff, entity, stats.Level, blows.GetValueOrDefault(entity)));

@@ -15,7 +15,7 @@ sealed record Strength(double Pause, int Tries, double Error)
     public static Strength At(int rating) => rating switch
     {
         // Whoever has fallen to no rating at all must still meet somebody whom he can beat.
-        < 250 => Beginner with { Pause = double.Lerp(5.8, Beginner.Pause, rating / 250d) },
+        < 250 => Beginner with { Pause = double.Lerp(6, Beginner.Pause, rating / 250d) },
         < 450 => Beginner,
         < 1350 => Player,
         _ => Master,
