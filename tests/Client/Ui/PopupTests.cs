@@ -40,9 +40,9 @@ public class PopupTests
         using var game = new HeadlessGame();
         var popup = TheGame.GetClass<MessagePopupPresenter>();
         await popup.LoadWindow(default);
-        var first = popup.ShowAndWait("general_new", "no such key", "general_btn_ok", default);
-        Assert.Equal(["New", "no such key"], ((string[])["title", "message"]).Select(name => game.See(name).Get<Text>()!.Value));
-        var second = popup.ShowAndWait("general_new", "general_new", "general_btn_ok", default);
+        var first = popup.ShowAndWait("general_btn_info", "no such key", "general_btn_ok", default);
+        Assert.Equal(["Info", "no such key"], ((string[])["title", "message"]).Select(name => game.See(name).Get<Text>()!.Value));
+        var second = popup.ShowAndWait("general_btn_info", "general_btn_info", "general_btn_ok", default);
         Assert.True(first.IsCanceled);
         game.App.Keyboard.Edit(EditCommand.Enter);
         await second;
