@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Ui.Oops;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.App;
@@ -10,14 +11,12 @@ namespace Halden.App;
 public class StateMachine : IDisposable
 {
     [ZInject] readonly Scope container = null!;
+    [ZInject] readonly OopsPresenter oopsPresenter = null!;
     readonly Dictionary<Type, State> states = [];
     bool strict, dispose;
     int switchStateCount;
 
     public State? CurrentState { get; private set; }
-
-    /// <summary>The error that has ended the last switch too early, so that a state may be current which was never entered.</summary>
-    public Exception? SwitchError { get; private set; }
 
     public StateMachine Add(State state)
     {
@@ -74,7 +73,8 @@ public class StateMachine : IDisposable
         }
         catch (Exception error)
         {
-            SwitchError = error;
+            // The current state may be one that was never entered, and whoever asked for the switch may only log the error.
+            oopsPresenter.ShowFailure(error, $"{state}").Forget();
             throw;
         }
     }

@@ -10,6 +10,7 @@ using Halden.Match.States;
 using Halden.Net;
 using Halden.Ui;
 using Halden.Ui.Load;
+using Halden.Ui.Oops;
 using Halden.Ui.Views;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
@@ -28,6 +29,7 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
     [ZInject] readonly GameService gameService = null!;
     [ZInject] readonly GuiController guiController = null!;
     [ZInject] readonly LoadPresenter loadPresenter = null!;
+    [ZInject] readonly OopsPresenter oopsPresenter = null!;
     [ZInject] readonly QvServerFacade server = null!;
     [ZInject] readonly ServerSettingsService serverSettingsService = null!;
     [ZInject] readonly StateMachine fsm = null!;
@@ -105,8 +107,15 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
     /// <summary>Leaves the match for the menu.</summary>
     public async Task ResetGame(bool immediate)
     {
-        if (!immediate) await loadPresenter.TryLoadAndShowWindow(cts.Token);
-        fsm.Dispose();
+        try
+        {
+            if (!immediate) await loadPresenter.TryLoadAndShowWindow(cts.Token);
+            fsm.Dispose();
+        }
+        catch (Exception error) when (!cts.IsCancellationRequested)
+        {
+            await oopsPresenter.ShowFailure(error, nameof(GameController));
+        }
     }
 
     /// <summary>Gives the match up. The server then reports its end like any other.</summary>

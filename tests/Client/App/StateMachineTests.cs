@@ -30,11 +30,11 @@ public class StateMachineTests
     sealed class B() : Noted(typeof(C));
     sealed class C() : Noted(typeof(A));
 
-    sealed class Flow(Func<Flow, CancellationToken, Task> load) : FlowState
+    sealed class Flow(Task work) : FlowState
     {
         public override Type[] Transitions => [];
         protected override string Area => "test";
-        protected override Task Load(CancellationToken token) => load(this, token);
+        protected override Task Load(CancellationToken token) => work;
     }
 
     sealed class Broken : State
@@ -47,7 +47,7 @@ public class StateMachineTests
     public void States_are_left_and_entered_as_they_allow()
     {
         log.Clear();
-        using var game = new HeadlessGame(install: builder => builder.Each<StateMachine>());
+        using var game = new HeadlessGame();
         game.ExpectErrors("not allowed");
         var machine = game.App.Scope.Get<StateMachine>();
         Assert.NotSame(machine, game.App.Scope.Get<StateMachine>());
@@ -78,27 +78,21 @@ public class StateMachineTests
         Assert.Null(machine.CurrentState);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_flow_that_cannot_switch_opens_the_fatal_window_but_not_one_that_others_have_left(bool isSwitch)
+    [Fact]
+    public void A_failed_switch_opens_the_fatal_window_and_a_flow_that_fails_after_it_was_left_does_not()
     {
         using var game = new HeadlessGame();
         game.ExpectException("broken");
         var machine = game.App.Scope.Get<StateMachine>();
         var late = new TaskCompletionSource();
-        machine.Add(new A()).Add(new Broken()).Add(new Flow(async (flow, token) =>
-        {
-            await Wait.NextFrame(token);
-            if (isSwitch) flow.Parent.SwitchState<Broken>();
-            await late.Task;
-        }));
+        machine.Add(new A()).Add(new Broken()).Add(new Flow(late.Task));
         machine.SwitchState<Flow>();
+        machine.SwitchState<A>();
+        late.SetException(new InvalidOperationException("late"));
         game.Run(1);
-        if (!isSwitch)
-        {
-            machine.SwitchState<A>();
-            late.SetException(new InvalidOperationException("late"));
-            game.Run(1);
-        }
-        Assert.Equal(isSwitch, game.Get<OopsPresenter>().IsShown);
+        Assert.False(game.Get<OopsPresenter>().IsShown);
+        Assert.Throws<InvalidOperationException>(() => machine.SwitchState<Broken>());
+        game.Run(1);
+        Assert.True(game.Get<OopsPresenter>().IsShown);
     }
 }

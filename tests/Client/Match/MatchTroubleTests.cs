@@ -4,6 +4,8 @@ using Halden.App.States;
 using Halden.Match;
 using Halden.Match.Commands;
 using Halden.Net;
+using Halden.Ui;
+using Halden.Ui.Load;
 using Halden.Ui.Main;
 using Halden.Ui.Oops;
 using Quillfen.Stratum.Data;
@@ -198,6 +200,23 @@ public sealed class MatchTroubleTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_that_cannot_be_entered_goes_on_after_the_fatal_window()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        game.ExpectErrors("isn't ready to send data");
+        game.ExpectException("broken");
+        game.Click("startButton");
+        var window = new BrokenWindow();
+        game.App.Scope.Fill(window);
+        game.Await(window.LoadAndShowWindow(default));
+        game.Run(15);
+        Assert.True(IsBroken);
+        game.Click("restartButton");
+        game.Run(10);
+        Assert.True(IsInMatch);
+    }
+
+    [Fact]
     public void A_match_that_a_killed_server_loses_counts_for_nobody()
     {
         using (EnterMatch(out _)) { }
@@ -248,6 +267,14 @@ public sealed class MatchTroubleTests : IDisposable
         game.IsOffline = false;
         game.Run(5);
         Assert.Equal((true, false, false), (IsBroken, Facade.Main.IsWanted, Facade.Combat.IsWanted));
+    }
+
+    /// <summary>The battle closes it, and it fails then.</summary>
+    sealed class BrokenWindow : BasePresenter<LoadView>
+    {
+        public override UILayerEnum Layer => UILayerEnum.Load;
+        protected override string Key => settings.load;
+        protected override void OnHide() => throw new InvalidOperationException("broken");
     }
 
     HeadlessGame EnterMatch(out Match match)

@@ -36,9 +36,10 @@ public abstract class FlowState : State
         catch (OperationCanceledException) when (token.IsCancellationRequested)
         {
         }
-        catch (Exception error) when (token.IsCancellationRequested && error != Parent.SwitchError)
+        catch (Exception error) when (token.IsCancellationRequested)
         {
-            EngineConsole.LogWarning($"Failed after {Area} was left: {error}"); // The next state goes on all the same.
+            // The next state goes on all the same. If it can't be entered, the machine has opened the fatal window.
+            EngineConsole.LogWarning($"Failed after {Area} was left: {error}");
         }
         catch (Exception error)
         {
