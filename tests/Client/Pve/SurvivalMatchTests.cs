@@ -19,6 +19,8 @@ using Halden.Pve.Waves;
 using Halden.Services.Audio;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
+using Server.Content;
+using Server.Players;
 using static Tests.SurvivalPlayer;
 
 namespace Tests;
@@ -346,6 +348,22 @@ public class SurvivalMatchTests
         Assert.True(SpinWait.SpinUntil(() => game.Get<Sounds>().Music.IsReady, 10000));
         folder.Delete(recursive: true);
         return asked;
+    }
+
+    [Fact]
+    public void The_units_of_a_spent_spell_show_at_its_place_what_room_they_take()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        string[] deck = game.Server!.Get<GameContent>().Rules.newPlayer.deck;
+        game.OnServer<DeckStore>(decks => decks.Save(game.Self(), 0, "", ["toy_parcel", .. deck[1..]]));
+        player.Start();
+        var side = player.Siege.Player;
+        while (!side.Hand.Holds("toy_parcel")) side.Hand.Play(side.Hand.Cards.First());
+        player.Siege.Battle.CardPlay.Cast(side, "toy_parcel", Map.WorldToCell(side.Nexus.Position));
+        game.RunUntil(() => side.Pawns.Count == 3);
+        game.Run(.5);
+        Assert.NotEmpty(game.Root.GetBelow<ResourceChangeBubble>());
     }
 
     [Fact]

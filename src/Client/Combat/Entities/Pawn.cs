@@ -38,8 +38,9 @@ public sealed class Pawn(PawnParameters par)
         EnableOutline(true);
         SetSkin();
         bool takesRoom = gameService.GameMode == GameModeEnum.PvE && PlayerId == gameService.PlayerId && Capacity != 0;
-        if (takesRoom && entityService.GetEntity(ParentId) is { } parent)
-            bubbleFactory.CreateResourceChangeEffect(parent, new(parent.Position.X, 0, parent.Position.Y), -Capacity, ChangeResourceEnum.Food).Forget();
+        if (!takesRoom || entityService.GetEntity(ParentId) is not { } parent) return;
+        var place = parent.GetLastPosition(); // A spell that brings units is spent by now.
+        bubbleFactory.CreateResourceChangeEffect(parent, new(place.X, 0, place.Y), -Capacity, ChangeResourceEnum.Food).Forget();
     }
 
     public override void Tick()
