@@ -113,7 +113,7 @@ public class ScopeTests
     public void What_is_made_on_request_is_ready_at_once_and_a_failure_stops_nobody_else()
     {
         var log = new List<string>();
-        var game = new HeadlessGame(install: builder =>
+        using var game = new HeadlessGame(install: builder =>
         {
             builder.RegisterInstance(log);
             builder.Single<Broken>();

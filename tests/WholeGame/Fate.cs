@@ -1,4 +1,5 @@
 using Halden.App;
+using Halden.App.States;
 using Halden.Match;
 using Halden.Net;
 using Halden.Ui.Oops;
@@ -92,6 +93,7 @@ sealed class Fate
         {
             case Mishap.Cut:
                 CutLine(random.Next(1, framesASecond));
+                if (!BaseInitState.Synced) ExpectFatalWindow(); // A start asks for its files three times, one right after the other.
                 return;
             case Mishap.Outage:
                 CutLine(random.Next(2, 20) * framesASecond);
@@ -129,7 +131,8 @@ sealed class Fate
     {
         mayBeFatal = true;
         game.ExpectErrors(lineErrors);
-        game.ExpectException("Cannot init payments"); // The start has lost its server halfway.
+        // A start has lost its server halfway.
+        foreach (string text in (string[])["Cannot init payments", "Content download failed", "Failed to download"]) game.ExpectException(text);
     }
 
     void CutLine(int frames)

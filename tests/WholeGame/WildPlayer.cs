@@ -18,7 +18,7 @@ sealed class WildPlayer
     ];
     static readonly string[] outageErrors =
     [
-        "Nobody is there", "NetworkError", "Http Error", "[ConnectionController]", "isn't ready to send",
+        "Nobody is there", "NetworkError", "Http Error", "[ConnectionController]", "isn't ready to send", "auth code from Google is empty",
     ];
 
     readonly HeadlessGame game;

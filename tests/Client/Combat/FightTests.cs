@@ -225,8 +225,8 @@ public class FightTests
     [Fact]
     public void The_next_fight_finds_an_empty_field()
     {
-        var server = Directory.CreateTempSubdirectory("server");
-        using var game = new HeadlessGame(server: server.FullName);
+        var folder = Directory.CreateTempSubdirectory("fight");
+        using var game = new HeadlessGame(player: new(folder.FullName), server: folder.FullName) { OwnFolder = folder };
         game.App.Scenes.Replace("sheet").Add(new Battlefield { Seed = 3 });
         int Towers() => Helper.FindSceneObject("towers", create: true)!.Children.Count;
         void RunUntil(Func<bool> happened)
