@@ -55,18 +55,39 @@ public sealed class RealMouseTests
         await Hear(game, "^=== Game Loop ===");
     }
 
+    /// <param name="before">What the window manager says of the window before F11 is pressed.</param>
     [Theory]
-    [InlineData("300 200 400 700 1", "300 200 400 700 0", "F11")]
-    [InlineData("300 200 400 700 2", "300 200 400 700 3", "F11")]
-    public async Task A_window_that_fills_the_screen_at_the_start_knows_its_own_place(string place, string nextPlace, params string[] keys)
+    [InlineData("300 200 400 700 1", "Fullscreen", "400x700+300+200", "300 200 400 700 0")]
+    [InlineData("300 200 400 700 2", "Maximized", "Fullscreen", "300 200 400 700 3")]
+    public async Task A_window_that_fills_the_screen_at_the_start_knows_its_own_place(string place, string before, string after, string nextPlace)
     {
         if (!OperatingSystem.IsLinux()) return;
         using var screen = new XServer();
         using var game = new GameProcess(ProgramTests.FreePort(), screen.Display, place);
         await Hear(game, "^=== INIT STATE ===");
-        screen.Press([.. keys, "alt+F4"]);
-        Assert.True(game.Process.WaitForExit(patience));
+        Assert.True(await Comes(() => screen.DescribeWindow().Contains(before), patience));
+        await Press("F11", () => screen.DescribeWindow().Contains(after));
+        await Press("alt+F4", () => game.Process.HasExited);
         Assert.Equal(nextPlace, game.Place);
+
+        // A key is lost while the window does not have the focus yet. Pressed again too soon, F11 would take itself back.
+        async Task Press(string key, Func<bool> isAnswered)
+        {
+            const int tries = 12;
+            for (int i = 0; i < tries; i++)
+            {
+                screen.Press(key);
+                if (await Comes(isAnswered, patience / tries)) return;
+            }
+            Assert.Fail($"{key} does nothing.");
+        }
+    }
+
+    static async Task<bool> Comes(Func<bool> isThere, TimeSpan patience)
+    {
+        for (var waited = Stopwatch.StartNew(); !isThere(); await Task.Delay(200))
+            if (waited.Elapsed > patience) return false;
+        return true;
     }
 
     /// <summary>Goes the same way without a window, to learn where things are.</summary>

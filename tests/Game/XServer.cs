@@ -40,6 +40,13 @@ sealed class XServer : IDisposable
         return pixels.ToArray().Distinct().Count();
     }
 
+    /// <summary>Where the game's window stands, and whether it fills the screen.</summary>
+    public string DescribeWindow()
+    {
+        using var tool = Start("xwininfo", "-name", "Brindle", "-stats", "-wm");
+        return tool.StandardOutput.ReadToEnd();
+    }
+
     public void Click(Vector2 point) => UseDesktop($"{MoveTo(point)} mousedown 1 sleep 0.1 mouseup 1");
 
     public void Drag(Vector2 from, Vector2 to) =>
@@ -47,7 +54,7 @@ sealed class XServer : IDisposable
 
     public void Minimise() => UseDesktop("search --name ^Brindle$ windowminimize");
 
-    public void Press(params string[] keys) => UseDesktop($"key {string.Join(" sleep 1 key ", keys)}");
+    public void Press(string key) => UseDesktop($"key {key}");
 
     public void Dispose()
     {
