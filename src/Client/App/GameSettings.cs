@@ -88,5 +88,5 @@ public sealed partial class GameSettings
     public float buttonAnimationScale = .9f;
     public Vector2 buttonAnimationOffset = new(0, -2);
     /// <summary>Between the pages of the main window.</summary>
-    public float mainScrollSpacing = 270;
+    public float mainScrollSpacing = 100;
 }

@@ -5,6 +5,7 @@ using Halden.Combat.Registry;
 using Halden.Common;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Utils;
 
 namespace Halden.Combat.Modules;
 
@@ -24,7 +25,8 @@ public class AttackModule : MoveModule, IAttacker, ICustomData
     [DataName("use_prediction")] public bool UsePrediction { get; init; }
     [DataName("use_fog")] public bool UseFog { get; init; }
     [DataName("available_targets")] public TargetTypeEnum AvailableTargets { get; init; } = TargetTypeEnum.All;
-    [DataName("available_targets_move_type")] public MoveTypeEnum AvailableTargetsMoveType { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
+    [DataName("available_targets_move_type"), EnumFlags(ignoreFirst: true)]
+    public MoveTypeEnum AvailableTargetsMoveType { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
     [DataName("priority_type")] public TargetTypeEnum PriorityType { get; init; }
     [DataName("attack_type")] public AttackTypeEnum AttackType { get; init; }
     [DataName("blind_radius")] public float BlindRadius { get; init; }

@@ -4,6 +4,7 @@ using Halden.Combat.Parts;
 using Halden.Match;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Utils;
 
 namespace Halden.Combat.Modules;
 
@@ -14,7 +15,8 @@ public class AttackSimpleModule : PartModule, ICustomData
 
     [DataName("attack_radius")] public float AttackRadius { get; init; } = 2;
     [DataName("available_targets")] public TargetTypeEnum AvailableTargets { get; init; } = TargetTypeEnum.All;
-    [DataName("available_targets_move_type")] public MoveTypeEnum AvailableTargetsMoveType { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
+    [DataName("available_targets_move_type"), EnumFlags(ignoreFirst: true)]
+    public MoveTypeEnum AvailableTargetsMoveType { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
     [DataName("priority_type")] public TargetTypeEnum PriorityType { get; init; }
     [DataName("blind_radius")] public float BlindRadius { get; init; }
     [DataName("delay_before_attack")] public float DelayBeforeAttack { get; init; }

@@ -4,6 +4,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Utils;
 
 namespace Halden.Combat.Parts;
 
@@ -14,7 +15,8 @@ public class AoEPart : Part
 
     /// <summary>In build cells.</summary>
     [DataName("radius")] public float Radius { get; init; } = 1;
-    [DataName("available_targets_move_type")] public MoveTypeEnum AvailableTargets { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
+    [DataName("available_targets_move_type"), EnumFlags(ignoreFirst: true)]
+    public MoveTypeEnum AvailableTargets { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
 
     public override LightTask<AttackPartResult> CreatePart(AttackPartResult result, CancellationToken token)
     {

@@ -5,6 +5,7 @@ using Halden.Combat.Maps;
 using Halden.Combat.Modules;
 using Halden.Combat.Registry;
 using Quillfen.Stratum.Data;
+using Quillfen.Stratum.Utils;
 
 namespace Halden.Combat.Parts;
 
@@ -13,7 +14,8 @@ public sealed class LaserDamagePart : Part
 {
     [ZInject] readonly MathUtils mathUtils = null!;
 
-    [DataName("available_targets_move_type")] public MoveTypeEnum AvailableTargets { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
+    [DataName("available_targets_move_type"), EnumFlags(ignoreFirst: true)]
+    public MoveTypeEnum AvailableTargets { get; init; } = MoveTypeEnum.Ground | MoveTypeEnum.Air;
     /// <summary>Width and length, in physics cells.</summary>
     [DataName("cast_size")] public Vector2 CastSize { get; init; }
     [DataName("damage_mod_step_per_one_attack")] public float DamageModifierForOneAttack { get; init; }
