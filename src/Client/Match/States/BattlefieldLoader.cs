@@ -104,17 +104,18 @@ public sealed class BattlefieldLoader
             victim.Health = info.health;
         }
         entity.PlayerId = PlayerOf(info.factionIndex);
-        if (info.AttackTargetId != default) RestoreTarget(entity, info.AttackTargetId);
+        if (info.AttackTargetId != default && !RestoreTarget(entity, info.AttackTargetId)) return;
         if (info.PawnInfo is { nextSpawn: not 0 } spawner)
             entity.GetModule<SpawnModule>("a spawner")?.LoadPve((float)Math.Max(0, spawner.nextSpawn - now));
     }
 
-    void RestoreTarget(IEntity entity, EntityId targetId)
+    bool RestoreTarget(IEntity entity, EntityId targetId)
     {
-        if (entityService.Find(targetId) is { } target
-            && entity.GetModule<IAttacker>("an attacker") is { } attacker
-            && target.GetModule<IVictim>("a victim") is { } victim)
-            attacker.SetTarget(victim);
+        if (entityService.Find(targetId) is not { } target
+            || entity.GetModule<IAttacker>("an attacker") is not { } attacker
+            || target.GetModule<IVictim>("a victim") is not { } victim) return false;
+        attacker.SetTarget(victim);
+        return true;
     }
 
     void Restore(RouteForEntity info)

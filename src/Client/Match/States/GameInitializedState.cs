@@ -59,7 +59,15 @@ public sealed class GameInitializedState : LoadingState
         string authorization = Convert.ToBase64String(Encoding.UTF8.GetBytes($"{userController.UserId}~{gameService.AuthString}"));
         EngineConsole.Log($"Connect to game server {gameService.ServerAddress} {gameService.Backend}");
         commandServer.AddBackName(gameService.Backend);
-        return await connectionController.ConnectToCombat(gameService.ServerAddress, gameService.Backend, authorization, token);
+        try
+        {
+            return await connectionController.ConnectToCombat(gameService.ServerAddress, gameService.Backend, authorization, token);
+        }
+        catch (OperationCanceledException) when (connectionController.IsCombatConnected())
+        {
+            EngineConsole.Log("Connected to server, but the state has changed. Don't wait an opponent.");
+            return false;
+        }
     }
 
     async Task Build(OnMatchStartCommand start, CancellationToken token)
