@@ -33,7 +33,7 @@ public sealed class DamagedFileTests : IDisposable
         Assert.Equal(player, game.Get<UserController>().UserId);
         string kept = Assert.Single(game.Get<PlayerFolder>().SetAside);
         Assert.Equal(damaged, File.ReadAllText(kept));
-        AssertTold(game, kept, () => Game.DamageNotice.Show(game.Get<PlayerFolder>(), default));
+        AssertTold(game, () => Game.DamageNotice.Show(game.Get<PlayerFolder>(), default), kept);
     }
 
     [Fact]
@@ -107,7 +107,17 @@ public sealed class DamagedFileTests : IDisposable
         string keptJournal = damage.Contains("gone") ? kept : kept + "-wal";
         Assert.Equal("what was played last", File.ReadAllText(keptJournal));
         if (!damage.Contains("gone")) Assert.Equal(content, File.ReadAllBytes(kept));
-        AssertTold(game, kept, () => Game.DamageNotice.Show(ServerPath, default));
+        AssertTold(game, () => Game.DamageNotice.Show(ServerPath, default), "the game begins anew", kept);
+    }
+
+    [Fact]
+    public void The_player_is_told_when_only_his_newest_turns_are_lost()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        string kept = Path.Combine(ServerPath, "kept.db"), journal = kept + Journal.Ending;
+        foreach (string file in (string[])[kept, journal]) File.WriteAllText(file, "");
+        File.WriteAllText(Path.Combine(ServerPath, DatabaseDamage.Note), journal);
+        AssertTold(game, () => Game.DamageNotice.Show(ServerPath, default), "the game goes on without it", journal);
     }
 
     PlayerId EnterMenu()
@@ -144,12 +154,13 @@ public sealed class DamagedFileTests : IDisposable
         game.See("startButton");
     }
 
-    /// <summary>Once, by a dialog that names the kept file.</summary>
-    static void AssertTold(HeadlessGame game, string kept, Func<Task> tell)
+    /// <summary>Once, by a dialog.</summary>
+    static void AssertTold(HeadlessGame game, Func<Task> tell, params string[] told)
     {
         var notice = tell();
         game.Run(1);
-        Assert.Contains(kept, game.See("NativeDialogView/descriptionLabel").Get<Text>()!.Value);
+        string text = game.See("NativeDialogView/descriptionLabel").Get<Text>()!.Value;
+        Assert.All(told, part => Assert.Contains(part, text));
         game.Click("neutralButton");
         game.Await(notice);
         Assert.True(tell().IsCompletedSuccessfully);
