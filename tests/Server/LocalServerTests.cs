@@ -75,7 +75,7 @@ public class LocalServerTests
     public void An_empty_database_is_damaged_once_a_game_has_visited_the_server(bool hadVisitor, int kept)
     {
         var folder = Directory.CreateTempSubdirectory();
-        if (hadVisitor) File.WriteAllText(Path.Combine(folder.FullName, Greeting.KeyFile), "key");
+        if (hadVisitor) File.WriteAllText(Path.Combine(folder.FullName, ServerFolder.KeyFile), "key");
         for (int start = 0; start < 2; start++)
         {
             File.WriteAllText(Database.FileIn(folder.FullName), ""); // A kill leaves it so, before the first table is written.

@@ -21,7 +21,7 @@ public sealed class Database : IDisposable
     public Database(ServerFolder folder, Turns turns)
     {
         file = FileIn(folder.Path);
-        Use(new DatabaseDamage(file).Keep);
+        Use(new DatabaseDamage(file).Remove);
         connection = Use(() => Open(file, SqliteOpenMode.ReadWriteCreate));
         try
         {

@@ -1,7 +1,6 @@
 using Engine;
 using Microsoft.Data.Sqlite;
 using Quillfen.Stratum.Logging;
-using Server.Ports;
 
 namespace Server.Host;
 
@@ -34,7 +33,7 @@ sealed class DatabaseDamage(string file)
     }
 
     /// <summary>Leaves only what can be used.</summary>
-    public void Keep()
+    public void Remove()
     {
         if (!HasContent(""))
         {
@@ -52,7 +51,7 @@ sealed class DatabaseDamage(string file)
     /// <summary>A kill at the very first start leaves an empty database too, but nobody has lost anything before a game has visited the server.</summary>
     void KeepEmpty()
     {
-        bool hadVisitors = File.Exists(Path.Combine(Folder, Greeting.KeyFile));
+        bool hadVisitors = File.Exists(Path.Combine(Folder, ServerFolder.KeyFile));
         if (!File.Exists(file) && HasContent(Journal.Ending)) Keep(Journal.Ending, isUsable: false);
         else if (File.Exists(file) && (HasContent(Journal.Ending) || hadVisitors)) Keep("", isUsable: false);
     }
@@ -91,7 +90,7 @@ sealed class DatabaseDamage(string file)
         else
         {
             foreach (string ending in endings) File.Move(file + ending, kept + ending);
-            File.Delete(Path.Combine(Folder, Greeting.KeyFile)); // Nobody has visited the new one yet.
+            File.Delete(Path.Combine(Folder, ServerFolder.KeyFile)); // Nobody has visited the new one yet.
         }
         EngineConsole.LogError($"{file}{damaged} is damaged and is kept as {kept}{damaged}");
     }

@@ -169,5 +169,5 @@ sealed class MatchMaker(
     }
 
     static OnMatchCreatedCommand.MatchData WayInto(Match match, Client client) =>
-        new() { matchKey = match.SeatOf(client.Player).Key, mapId = match.Plan.MapId, backend = match.Plan.Admit(client) };
+        new() { matchKey = match.SeatOf(client.Player).Key, mapId = match.Plan.MapId, backend = match.Plan.LeadAway(client) };
 }

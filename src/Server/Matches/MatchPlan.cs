@@ -18,8 +18,8 @@ sealed record MatchPlan(long Number, string MapId, GameModeEnum Mode)
 
     public string Back => $"lobby-{Number}";
 
-    /// <summary>Where a player connects to. From now on he is away, and what he is given waits until he comes home.</summary>
-    public OnMatchCreatedCommand.Backend Admit(Client client)
+    /// <summary>From now on the player is away, and what he is given waits until he comes home. The answer says where he connects to.</summary>
+    public OnMatchCreatedCommand.Backend LeadAway(Client client)
     {
         client.IsAtHome = false;
         return new() { host = client.Session.Host, id = Back };

@@ -100,7 +100,7 @@ sealed class Matches(Clients clients, Sessions sessions, PlayerStore players, Ma
             {
                 matchKey = seat.Key,
                 mapId = match.Plan.MapId,
-                backend = match.Plan.Admit(client),
+                backend = match.Plan.LeadAway(client),
                 key = match.Plan.Number,
                 opponent = Describe(seat.Side.Other.Contender)
             }

@@ -27,7 +27,7 @@ sealed class MissionStarts(
         matches.Add(match, () => new() { [client.Player] = results.Settle(match) });
         client.Send(new OnStartMissionCommand
         {
-            data = new() { matchKey = match.Seat.Key, mapId = plan.MapId, backend = plan.Admit(client) }
+            data = new() { matchKey = match.Seat.Key, mapId = plan.MapId, backend = plan.LeadAway(client) }
         });
     }
 

@@ -7,13 +7,11 @@ using Quillfen.Kinlay.Payments.Practice;
 using Quillfen.Network.Http;
 using Server.Accounts;
 using Server.Host;
-using Server.Shops;
 
 namespace Server.Payments;
 
 /// <summary>The account service's half of a purchase for money: it lets a payment go to the store and judges the receipt.</summary>
-public sealed class PaymentBackend(
-    PaymentStore store, Purchases purchases, SpecialOffers specialOffers, Sessions sessions, DeveloperMode developerMode)
+public sealed class PaymentBackend(PaymentStore store, Purchases purchases, Sessions sessions, DeveloperMode developerMode)
 {
     const string mockSessionPrefix = "test_sid:";
 
@@ -25,7 +23,7 @@ public sealed class PaymentBackend(
         if (body.ContainsKey("fake")) developerMode.Demand("A mock payment");
         var payment = FindOwn(NumberAt(body, "payload.deferred_payment_id"), sid);
         if (payment.PaidBy != null) throw new Refusal("The payment is paid already");
-        if (specialOffers.IsBought(payment.Player, payment.OfferId)) throw new Refusal("The offer is bought already");
+        purchases.Admit(payment);
         if (TextAt(body, "data.product_id") != payment.ProductId) throw new Refusal("The payment is for another product");
 
         float price = (float)(PracticeProduct.Read(payment.ProductId)?.Price ?? 0);

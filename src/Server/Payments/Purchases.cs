@@ -13,6 +13,9 @@ public sealed class Purchases(PaymentStore store, Rewards rewards, Clients clien
 {
     readonly Dictionary<Client, Waiting> waiting = [];
 
+    /// <summary>A player is about to pay for an offer. A refusal stops him.</summary>
+    public event Action<PlayerId, string>? Paying;
+
     /// <summary>A player has paid for an offer. That may be long after it has ended, and he may be away.</summary>
     public event Action<PlayerId, string>? Paid;
 
@@ -23,6 +26,9 @@ public sealed class Purchases(PaymentStore store, Rewards rewards, Clients clien
         client.Send(new OnPaymentRequestAccepted { product = order.Product, offerId = order.OfferId, paymentId = (uint)id });
         waiting[client] = new(id, client.KeepTransactionOpen());
     }
+
+    /// <summary>Lets a payment go to the store, unless a feature refuses it.</summary>
+    public void Admit(Payment payment) => Paying?.Invoke(payment.Player, payment.OfferId);
 
     /// <summary>Gives the goods to whoever began the payment: as a gift, which he gets at once when he is at home.</summary>
     public void Complete(Payment payment, string orderId)

@@ -12,9 +12,6 @@ namespace Server.Ports;
 /// </summary>
 public sealed class Greeting
 {
-    /// <summary>Made when the first game visits the server.</summary>
-    public const string KeyFile = "greeting.key";
-
     const string path = "/greeting/", name = "Brindle server ";
     const int keySize = 32;
     static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
@@ -50,7 +47,7 @@ public sealed class Greeting
         if (FindKey(folder) is not { } key)
         {
             key = RandomNumberGenerator.GetBytes(keySize);
-            folder.Write(KeyFile, key);
+            folder.Write(ServerFolder.KeyFile, key);
         }
         return new(request, 200, HttpBody.Text(Sign(key, request.Uri.AbsolutePath[path.Length..])));
     }
@@ -60,7 +57,7 @@ public sealed class Greeting
     {
         try
         {
-            return folder.Read(KeyFile) is { Length: keySize } key ? key : null;
+            return folder.Read(ServerFolder.KeyFile) is { Length: keySize } key ? key : null;
         }
         catch (BlockedFileException)
         {

@@ -130,7 +130,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
         if (!address.IsLoopback) return null;
         if (started is { HasExited: true, ExitCode: UnfitCode })
             return new(Database.FileIn(Folder), isWritten: false, new InvalidDataException("The server can't use it.")) { IsUnfit = true };
-        string[] files = [LockFile, Path.Combine(Folder, Greeting.KeyFile)];
+        string[] files = [LockFile, Path.Combine(Folder, ServerFolder.KeyFile)];
         return files.Select(file => PlayerFolder.FindObstacle(file, isWritten: false))
             // A running server keeps others from its lock too, but then it is not the system that denies them the file.
             .FirstOrDefault(obstacle => obstacle is { InnerException: UnauthorizedAccessException }) ?? Database.FindObstacle(Folder);

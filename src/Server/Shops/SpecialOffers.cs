@@ -36,6 +36,7 @@ public sealed class SpecialOffers
             create table special_offers (
                 player integer not null, offer text not null, ends integer not null, bought integer not null, primary key (player, offer))
             """);
+        purchases.Paying += OnPaying;
         purchases.Paid += OnPaid;
     }
 
@@ -45,9 +46,6 @@ public sealed class SpecialOffers
     long End => time.GetUtcNow().AddHours(rules.hours).ToUnixTimeSeconds();
 
     public bool Has(string offerId) => Ids.Contains(offerId);
-
-    public bool IsBought(PlayerId player, string offerId) =>
-        database.Query("select 1 from special_offers where player = ?1 and offer = ?2 and bought", _ => true, player.Value, offerId).Count > 0;
 
     [AtLogin, AtHome]
     public void Send(Client client)
@@ -74,6 +72,13 @@ public sealed class SpecialOffers
         var offer = rules.offers.Single(offer => offer.id == offerId);
         if (!IsUseful(client.Player, offer)) throw new Refusal($"The player has no use for '{offerId}' any more");
         purchases.Begin(client, new(offer.id, offer.product, offer.productId, ItemText.ReadAll(offer.rewards)));
+    }
+
+    void OnPaying(PlayerId player, string offerId)
+    {
+        var bought = database.Query(
+            "select 1 from special_offers where player = ?1 and offer = ?2 and bought", static _ => true, player.Value, offerId);
+        if (bought.Count > 0) throw new Refusal("The offer is bought already");
     }
 
     /// <summary>

@@ -90,7 +90,7 @@ sealed class SurvivalStarts(
         matches.Add(match, () => new() { [client.Player] = results.Settle(match) });
         client.Send(new OnPvEStartCommand
         {
-            backend = plan.Admit(client),
+            backend = plan.LeadAway(client),
             match = new() { deck = [.. saved.Recording.Deck], mapId = plan.MapId, matchKey = match.Seat.Key }
         });
     }

@@ -28,7 +28,7 @@ sealed class TrainingCommands(CardStore cards, BattleContent content, Matches.Ma
         matches.Add(match);
         client.Send(new OnTrainingStartCommand
         {
-            backend = plan.Admit(client),
+            backend = plan.LeadAway(client),
             match = new() { matchKey = match.Seat.Key, mapId = plan.MapId, deck = [.. player.Deck] }
         });
     }
