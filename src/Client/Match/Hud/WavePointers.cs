@@ -36,7 +36,7 @@ public sealed class WavePointers : Widget, ITickable
     async Task PointTo(IReadOnlyList<IPawn> pawns)
     {
         await Wait.NextFrame(Object.Life); // When a match goes on, the camera comes to its place only now.
-        if (world.MainCamera is not { } camera || GetBestMob(pawns, camera) is not { } best || IsSeen(best, camera)) return;
+        if (world.MainCamera is not { } camera || GetBestMob(pawns, camera) is not { } best || IsInside(ToView(best, camera))) return;
         var pointer = tracker.Find(pointer => !pointer.IsActive);
         if (pointer == null)
         {
@@ -50,17 +50,17 @@ public sealed class WavePointers : Widget, ITickable
 
     void Update(WavePointer pointer, Camera camera)
     {
-        if (GetBestMob(pointer.TrackedEntities, camera) is not { } best || IsSeen(best, camera))
+        if (GetBestMob(pointer.TrackedEntities, camera) is not { } best)
         {
             pointer.IsActive = false;
             return;
         }
-        pointer.Object.Active = IsRevealed(best);
-        if (pointer.Object.Active) pointer.SetPosition(best.Position, ToView(best, camera));
+        pointer.Object.Active = !gameService.IsFogEnabled || mapController.IsVisible(Map.WorldToCell(best.Position));
+        if (!pointer.Object.Active) return;
+        var view = ToView(best, camera);
+        if (IsInside(view)) pointer.IsActive = false;
+        else pointer.SetPosition(best.Position, view);
     }
-
-    bool IsSeen(IEntity entity, Camera camera) => IsRevealed(entity) && IsInside(ToView(entity, camera));
-    bool IsRevealed(IEntity entity) => !gameService.IsFogEnabled || mapController.IsVisible(Map.WorldToCell(entity.Position));
 
     /// <summary>The one nearest to the middle of the picture.</summary>
     static IEntity? GetBestMob(IReadOnlyList<IEntity> entities, Camera camera)
