@@ -100,6 +100,7 @@ public sealed class WaveController : IInitializable, ITickable, IDisposable
         if (currentWave == null || entitiesWave.Count == 0) return;
         // Nobody can tell which of the units on the field came with which wave, so all count with the last one.
         SetCurrent(currentWave, currentWave.parts.Select(part => part.time).Where(time => time <= until).DefaultIfEmpty().Max());
+        maxMobsCountInCurrentWave = Math.Max(maxMobsCountInCurrentWave, entitiesWave.Count);
         eventDispatcher.Trigger(new OnWaveCreated(entitiesWave));
     }
 
