@@ -44,6 +44,14 @@ public sealed class Seasons
             """
             create table season_cuts (
                 season integer not null, player integer not null, rating integer not null, fallproof integer not null, won_since integer)
+            """,
+            $"create table seasons_settled (season integer primary key); insert into seasons_settled values ({leagues.Season.Run.LastEnded})",
+            // What the rating and its floor become when the clock crosses the season's end the next time.
+            """
+            delete from season_cuts where won_since is not null;
+            update season_cuts set rating = (rating - 3299) / 2;
+            alter table season_cuts rename column rating to change;
+            alter table season_cuts drop column won_since
             """);
         leagues.Season.Changed += Settle;
         leagues.Season.Describing += season => season.payload = new ServerEventData.TopLeaguePayload { users = LastBest };
@@ -55,6 +63,8 @@ public sealed class Seasons
             ReadPlayer, leagues.Season.Run.LastEnded),
     ];
 
+    List<Player> Top => players.FindByRating(leagues.Rules.floor, int.MaxValue);
+
     /// <summary>The player has finished a rated match, so he takes part in the season that runs.</summary>
     public void CountMatch(PlayerId player)
     {
@@ -62,69 +72,73 @@ public sealed class Seasons
             database.Execute("insert or ignore into season_players values (?1, ?2, 0)", season.Number, player.Value);
     }
 
-    void Settle(EventRun before)
+    /// <summary>
+    /// Several missed ends count as one. While the computer's clock is wrong it crosses some ends once more: then all get their
+    /// old cuts back, or are cut by as much as before, and nobody else is.
+    /// </summary>
+    void Settle(EventRun run)
     {
-        int lastEnded = leagues.Season.Run.LastEnded;
-        if (lastEnded < before.LastEnded) TakeBack(lastEnded);
-        if (lastEnded <= before.LastEnded) return;
-        var top = players.FindByRating(leagues.Rules.floor, int.MaxValue);
-        int season = before.LastEnded + 1;
-        var played = database.Query("select player from season_players where season = ?1", ReadPlayer, season).ToHashSet();
-        foreach (var (index, player) in top.Where(player => played.Contains(player.Id)).Index())
+        int before = run.LastEnded, now = leagues.Season.Run.LastEnded;
+        if (now < before)
+            database.Execute("delete from season_best where first_ended > ?1; update season_best set last_ended = min(last_ended, ?1)", now);
+        if (now > before)
         {
-            int place = index + 1;
-            if (place <= remembered)
-                database.Execute("insert into season_best values (?1, ?2, ?3, ?4)", season, lastEnded, place, player.Id.Value);
-            Honor(player, place, season);
+            Honor(before + 1, now);
+            if (!IsSettled(before + 1, now)) PlanCuts(before + 1, now);
         }
-        foreach (var player in top) Cut(player, season);
+        MoveRatings(before, now);
     }
 
-    /// <summary>
-    /// The clock was ahead, and the season was settled too early. All have their ratings again, with what they have won since.
-    /// Their prizes they keep, and get no others at its end.
-    /// </summary>
-    void TakeBack(int lastEnded)
+    /// <summary>True if any of these seasons is. What ended before the first known one counts as settled too.</summary>
+    bool IsSettled(int first, int last) => database.Query("""
+        select 1 from seasons_settled where season >= ?1 and season <= max(?2, (select min(season) from seasons_settled))
+        """, _ => true, first, last).Count > 0;
+
+    void Honor(int first, int last)
     {
-        database.Execute("delete from season_best where first_ended > ?1; update season_best set last_ended = min(last_ended, ?1)", lastEnded);
-        var cuts = database.Query(
-            "select player, rating, fallproof, season from season_cuts where season > ?1 and won_since is null order by season desc",
-            row => (Player: ReadPlayer(row), Rating: row.GetInt32(1), Fallproof: row.GetInt32(2), Season: row.GetInt32(3)), lastEnded);
+        var played = database.Query("select player from season_players where season between ?1 and ?2", ReadPlayer, first, last).ToHashSet();
+        foreach (var (index, player) in Top.Where(player => played.Contains(player.Id)).Index())
+        {
+            int place = index + 1;
+            if (place <= remembered) database.Execute("insert into season_best values (?1, ?2, ?3, ?4)", first, last, place, player.Id.Value);
+            bool isFirstTime = database.Execute("""
+                update season_players set is_honored = 1 where season between ?1 and ?2 and player = ?3 and not is_honored
+                """, first, last, player.Id.Value) > 0;
+            string league = leagues.At(player.Rating).id;
+            var prize = leagues.Rules.prizes.FirstOrDefault(prize => place <= prize.placeUpTo || prize.league == league);
+            if (isFirstTime && prize != null) rewards.GiveAtHome(player.Id, ItemText.ReadAll(prize.rewards));
+        }
+    }
+
+    void PlanCuts(int first, int last)
+    {
+        database.Execute("insert or ignore into seasons_settled values (?1), (?2)", first, last);
+        foreach (var player in Top)
+        {
+            int kept = leagues.Rules.floor + (int)((player.Rating - leagues.Rules.floor) * leagues.Rules.keepsAboveFloor);
+            database.Execute("insert into season_cuts values (?1, ?2, ?3, ?4)", first, player.Id.Value, kept - player.Rating, kept);
+        }
+    }
+
+    /// <summary>Makes the cuts of the seasons between, or gives them back. What was won or lost since the last time stays.</summary>
+    void MoveRatings(int before, int now)
+    {
+        var cuts = database.Query($"""
+            select player, season, change, fallproof from season_cuts where season > min(?1, ?2) and season <= max(?1, ?2)
+            order by season {(now > before ? "asc" : "desc")}
+            """, row => (Player: ReadPlayer(row), Season: row.GetInt32(1), Change: row.GetInt32(2), Fallproof: row.GetInt32(3)), before, now);
         foreach (var cut in cuts)
         {
             var player = players.Get(cut.Player);
-            int wonSince = player.Rating - AfterCut(cut.Rating);
-            database.Execute("update season_cuts set won_since = ?3 where season = ?1 and player = ?2", cut.Season, player.Id.Value, wonSince);
-            player.Rating = cut.Rating + wonSince;
-            player.MaxRating = Math.Max(player.MaxRating, player.Rating);
-            player.FallproofRating = cut.Fallproof;
+            int rating = Math.Max(player.Rating + cut.Change, Math.Min(player.Rating, cut.Fallproof));
+            database.Execute("update season_cuts set change = ?3, fallproof = ?4 where season = ?1 and player = ?2",
+                cut.Season, player.Id.Value, player.Rating - rating, player.FallproofRating);
+            player.Rating = rating;
+            player.MaxRating = Math.Max(player.MaxRating, rating);
+            player.FallproofRating = Math.Min(cut.Fallproof, rating);
             players.Save(player);
         }
     }
-
-    void Honor(Player player, int place, int season)
-    {
-        bool isFirstTime = database.Execute("update season_players set is_honored = 1 where season = ?1 and player = ?2 and not is_honored",
-            season, player.Id.Value) > 0;
-        string league = leagues.At(player.Rating).id;
-        var prize = leagues.Rules.prizes.FirstOrDefault(prize => place <= prize.placeUpTo || prize.league == league);
-        if (isFirstTime && prize != null) rewards.GiveAtHome(player.Id, ItemText.ReadAll(prize.rewards));
-    }
-
-    void Cut(Player player, int season)
-    {
-        // After a clock that went back: what he had won since this end already is not cut.
-        int wonSince = database.Query("delete from season_cuts where season = ?1 and player = ?2 returning coalesce(won_since, 0)",
-            row => row.GetInt32(0), season, player.Id.Value).FirstOrDefault();
-        wonSince = Math.Min(wonSince, player.Rating - leagues.Rules.floor);
-        int cut = player.Rating - wonSince;
-        database.Execute("insert into season_cuts values (?1, ?2, ?3, ?4, null)", season, player.Id.Value, cut, player.FallproofRating);
-        player.Rating = AfterCut(cut) + wonSince;
-        player.FallproofRating = Math.Max(AfterCut(cut), leagues.At(player.Rating).from);
-        players.Save(player);
-    }
-
-    int AfterCut(int rating) => leagues.Rules.floor + (int)((rating - leagues.Rules.floor) * leagues.Rules.keepsAboveFloor);
 
     static PlayerId ReadPlayer(Microsoft.Data.Sqlite.SqliteDataReader row) => row.GetInt64(0);
 }
