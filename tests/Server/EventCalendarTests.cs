@@ -63,7 +63,7 @@ public sealed class EventCalendarTests
     const string today = "2026-01-03T12:00Z", nextYear = "2027-01-03T12:00Z";
 
     [Fact]
-    public void After_a_week_with_the_clock_a_year_ahead_the_events_go_on_and_nothing_is_had_twice()
+    public void After_a_start_with_the_clock_a_year_ahead_the_events_go_on_and_nothing_is_had_twice()
     {
         using var server = new ServerAlone(today, typeof(Fair));
         var guest = server.LogIn(player);
@@ -71,13 +71,13 @@ public sealed class EventCalendarTests
         server.Get<Seasons>().CountMatch(player);
         var gift = new PurchaseOfferCommand("daily_gift", "daily");
         Assert.True(guest.Commits(gift));
-        server.GetUsedTo(nextYear);
+        server.StayOffUntil(nextYear);
         guest = server.LogIn(player);
         Assert.True(guest.Commits(gift));
         int rating = server.Get<PlayerStore>().Get(player).Rating;
         server.Get<RegionStore>().Save(player, new("pond", OpensAt: Unix(nextYear) + 3600));
 
-        server.GetUsedTo(today);
+        server.StayOffUntil(today);
         guest = server.LogIn(player);
         long[] ends =
         [
@@ -105,16 +105,9 @@ public sealed class EventCalendarTests
         server.StayOffUntil("2026-02-03T12:00Z");
         var guest = server.LogIn(player);
         guest.Forget();
-        // The clock is put right, and believed a week later.
-        var now = DateTimeOffset.MinValue;
-        foreach (string time in (string[])["2026-01-03T13:00Z", "2026-01-10T13:00Z"])
-        {
-            server.SleepUntil(time);
-            now = server.Get<TimeProvider>().GetUtcNow();
-        }
-        Assert.Equal("2026-01-10", $"{now:yyyy-MM-dd}");
+        server.SleepUntil("2026-01-03T13:00Z");
         server.Connect(1002); // The calendar looks at the time.
-        server.SleepUntil("2026-01-10T13:00:01Z");
+        server.SleepUntil("2026-01-03T13:00:01Z");
         Assert.DoesNotContain("event_change_status", guest.Heard);
     }
 

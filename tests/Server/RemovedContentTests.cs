@@ -66,4 +66,33 @@ public sealed class RemovedContentTests : IDisposable
         // What a later version may know again stays.
         Assert.Equal(3, server.Get<Database>().Query("select 1 from gifts where items like '%gone%'", _ => true).Count);
     }
+
+    [Fact]
+    public void Rows_that_can_not_be_read_keep_nobody_out_and_stay_until_the_player_replaces_them()
+    {
+        server.LogIn(player);
+        server.Get<PlayerStore>().Rate(player, 250);
+        server.LogIn(player);
+        string[] changes =
+        [
+            "update decks set cards = '[damaged' where place = 1",
+            "update regions set best = '{damaged'",
+            "update shop_deals set goods = 'damaged' where offer = 'daily_rare'",
+            "update pvp_shop_goods set reward = 'damaged' where level = 0 and slot = 0",
+            $"insert into saved_matches values (1001, 'key', 'lawn', '', '{server.Get<SavedMatchStore>().Digest}', '{{damaged', 0, 0, '{{}}', null)",
+        ];
+        Assert.All(changes, change => Assert.Equal(1, server.Get<Database>().Execute(change)));
+
+        var guest = server.LogIn(player);
+        string[] decks = [.. guest.HeardOf<OnSyncDeckCommand>().Single().data.Keys];
+        Assert.Equal(("0", false), (decks[0], decks.Contains("1")));
+        Assert.Equal(["lawn"], guest.HeardOf<OnSyncPveCommand>().Single().openedRegions);
+        foreach (string table in (string[])["decks where cards", "regions where best", "saved_matches where recording"])
+            Assert.Single(server.Get<Database>().Query($"select 1 from {table} like '%damaged'", _ => true));
+
+        Assert.True(guest.Commits(new SaveDeckCommand { ident = "1", name = "", cardIds = new string?[16] }));
+        guest.Ask(new StartPvECommand { usedDeck = "0", region = "lawn" });
+        Assert.Single(guest.HeardOf<OnPvEStartCommand>());
+        Assert.Contains("1", server.LogIn(player).HeardOf<OnSyncDeckCommand>().Single().data.Keys);
+    }
 }

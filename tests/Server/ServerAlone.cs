@@ -49,13 +49,6 @@ sealed class ServerAlone : TimeProvider, IDisposable
         server = Start();
     }
 
-    /// <summary>Like <see cref="StayOffUntil"/>, but the server believes a date that is wrong, since the clock has gone on to it for a week.</summary>
-    public void GetUsedTo(string time)
-    {
-        StayOffUntil($"{DateTimeOffset.Parse(time).AddDays(-8):o}");
-        StayOffUntil(time);
-    }
-
     public Guest LogIn(long player)
     {
         var guest = Connect(player);

@@ -18,19 +18,21 @@ namespace Tests;
 /// <summary>The computer's clock is wrong for a while.</summary>
 public sealed class WrongDateTests : IDisposable
 {
-    const long player = 1001;
+    const long player = 1001, champion = 1002;
     const string film = "shop_film";
     static readonly PurchaseOfferCommand gift = new("daily_gift", "daily");
 
-    /// <summary>On this Saturday the Duel Shop and a season run.</summary>
-    static readonly DateTimeOffset today = DateTimeOffset.Parse("2026-01-10T12:00Z");
+    /// <summary>On this Monday the Duel Shop and a season run. The season before has ended yesterday.</summary>
+    static readonly DateTimeOffset today = DateTimeOffset.Parse("2026-01-05T12:00Z");
 
-    readonly ServerAlone server = new($"{today:o}");
+    readonly ServerAlone server = new($"{today.AddDays(-2):o}");
 
-    /// <summary>The player has begun or used all that ends at a date.</summary>
+    /// <summary>The player has reached the top since the last season, and has begun or used all that ends at a date.</summary>
     public WrongDateTests()
     {
-        server.LogIn(player);
+        server.LogIn(champion);
+        server.Get<PlayerStore>().Rate(champion, 5001);
+        Enter(today);
         server.Get<Turns>().Run(() =>
         {
             server.Get<PlayerStore>().Rate(player, 5001);
@@ -48,32 +50,34 @@ public sealed class WrongDateTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    public static TheoryData<string, int> WrongDates
-    {
-        get
-        {
-            var cases = new TheoryData<string, int>();
-            string[] dates = ["1970-01-01T03:30Z", "2025-12-22T03:30Z", "2026-01-09T03:30Z", "2026-01-10T00:00Z", "2027-01-10T03:30Z"];
-            foreach (string date in dates)
-                foreach (int starts in (int[])[1, 2]) cases.Add(date, starts);
-            return cases;
-        }
-    }
-
-    /// <param name="starts">An hour lies between two. At 04:00 the game's next day begins.</param>
-    [Theory, MemberData(nameof(WrongDates))]
-    public void After_a_wrong_date_all_is_as_it_was(string wrong, int starts)
+    /// <param name="days">By how many the date is behind at each start. An hour lies between two. At 04:00 the game's next day begins.</param>
+    [Theory]
+    [InlineData(0), InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(19), InlineData(365)]
+    [InlineData(0, 0), InlineData(4, 2), InlineData(19, 19), InlineData(365, 100, 30)]
+    [InlineData(56 * 365), InlineData(56 * 365, 56 * 365), InlineData(-100 * 365)]
+    public void After_a_date_that_lies_behind_all_is_as_it_was(params int[] days)
     {
         string before = Describe(server.LogIn(player));
-        for (int hour = 0; hour < starts; hour++)
-        {
-            server.StayOffUntil($"{DateTimeOffset.Parse(wrong).AddHours(hour):o}");
-            Assert.False(server.LogIn(player).Commits(gift));
-        }
-        server.StayOffUntil($"{today.AddHours(starts):o}");
-        var guest = server.LogIn(player);
+        for (int hour = 0; hour < days.Length; hour++) Enter(today.AddDays(-days[hour]).AddHours(hour - 8.5));
+        var guest = Enter(today.AddHours(days.Length));
         Assert.Equal(before, Describe(guest));
         Assert.False(guest.Commits(gift));
+    }
+
+    /// <summary>After the shorter time the last date was right, too.</summary>
+    [Theory, InlineData(180), InlineData(190), InlineData(400)]
+    public void Who_has_been_away_for_long_lives_in_the_present(int days)
+    {
+        var back = today.AddDays(days);
+        Assert.True(Enter(back).Commits(gift));
+        server.Get<Turns>().Run(SaveMatch);
+        var guest = Enter(back.AddHours(23));
+        Assert.Equal(3600, TimesLeft(guest)[0]);
+        Assert.True(guest.Commits(gift));
+        int rating = server.Get<PlayerStore>().Get(champion).Rating;
+        Enter(back.AddDays(-30));
+        Enter(back.AddDays(1));
+        Assert.Equal(rating, server.Get<PlayerStore>().Get(champion).Rating);
     }
 
     [Fact]
@@ -92,41 +96,21 @@ public sealed class WrongDateTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_date_at_the_first_start_after_an_update_does_no_harm()
+    public void At_a_date_that_can_not_be_right_time_goes_on_from_the_last_event()
     {
-        string before = Describe(server.LogIn(player));
-        server.Get<Database>().Execute("drop table clock; drop table clock_leaps; delete from steps where feature = 'clock'");
-        server.StayOffUntil("1970-01-01T03:30Z");
-        server.StayOffUntil($"{today.AddHours(1):o}");
-        Assert.Equal(before, Describe(server.LogIn(player)));
-    }
-
-    /// <summary>As on a computer whose two systems disagree about the time zone, until the network has told the time.</summary>
-    /// <param name="daysAhead">Of one start before that.</param>
-    [Theory, InlineData(0), InlineData(30)]
-    public void A_clock_that_leaps_at_each_start_does_not_carry_the_servers_time_away(int daysAhead)
-    {
-        SetClock(today.AddDays(daysAhead));
-        for (int day = 1; day <= 60; day++)
+        foreach (string date in (string[])["1970-01-01", "2024-12-31", "2100-01-01"])
         {
-            SetClock(today.AddDays(day).AddHours(day % 2 == 0 ? 12 : -12));
-            SetClock(today.AddDays(day));
+            Assert.Equal(today, SetClock($"{date}T10:00Z", isOff: true));
+            Assert.Equal(today.AddHours(2), SetClock($"{date}T12:00Z"));
         }
-        Assert.InRange(SetClock(today.AddDays(61)), today.AddDays(61), today.AddDays(62));
+        Assert.Equal(today.AddDays(1), SetClock($"{today.AddDays(1):o}"));
     }
 
-    [Fact]
-    public void A_clock_that_is_put_right_by_seconds_is_followed()
-    {
-        foreach (int seconds in (int[])[-2, -12 * 3600]) SetClock(today.AddSeconds(seconds));
-        Assert.Equal(today.AddSeconds(-5), SetClock(today.AddSeconds(-5)));
-    }
-
-    /// <summary>Such a date is believed at first: the player may have been away for so long. The Duel Shop ends in two days.</summary>
+    /// <summary>The Duel Shop ends today.</summary>
     /// <param name="days">By how many the clock is ahead at each start. An hour lies between two.</param>
     [Theory]
     [InlineData(1), InlineData(3), InlineData(3, 3), InlineData(30), InlineData(30, 30), InlineData(100)]
-    [InlineData(30, 10), InlineData(10, 30), InlineData(30, 0, 30)]
+    [InlineData(30, 10), InlineData(10, 30), InlineData(30, 0, 30), InlineData(400), InlineData(20 * 365)]
     public void After_a_date_that_lies_ahead_all_is_as_it_was_and_the_badges_are_paid_once(params int[] days)
     {
         server.Get<Database>().Execute("delete from season_players"); // The player would keep the prize.
@@ -137,16 +121,6 @@ public sealed class WrongDateTests : IDisposable
 
         Enter(today.AddDays(3));
         Assert.Equal(coins + 24 * 3, server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft));
-    }
-
-    [Fact]
-    public void A_clock_that_was_ahead_once_is_not_believed_later_when_it_shows_a_past_hour()
-    {
-        Enter(today.AddDays(30));
-        Enter(today.AddHours(1));
-        for (int hour = 2; hour <= 6; hour++) SetClock(today.AddHours(hour));
-        server.StayOffUntil($"{today.AddHours(2):o}");
-        Assert.Equal(today.AddHours(6), server.Get<TimeProvider>().GetUtcNow());
     }
 
     [Fact]
@@ -171,9 +145,10 @@ public sealed class WrongDateTests : IDisposable
     }
 
     /// <summary>Gives the server's time after that.</summary>
-    DateTimeOffset SetClock(DateTimeOffset time)
+    DateTimeOffset SetClock(string time, bool isOff = false)
     {
-        server.SleepUntil($"{time:o}");
+        if (isOff) server.StayOffUntil(time);
+        else server.SleepUntil(time);
         return server.Get<TimeProvider>().GetUtcNow();
     }
 
@@ -203,7 +178,7 @@ public sealed class WrongDateTests : IDisposable
             .. guest.HeardOf<OnSyncPvpShopCommand>(), .. guest.HeardOf<OnSyncDailyCommand>(),
         ];
         var wallet = Enum.GetValues<CurrencyTypeEnum>().Select(currency => $"{currency} {server.Get<WalletStore>().Count(player, currency)}");
-        int rating = server.Get<PlayerStore>().Get(player).Rating;
-        return string.Join('\n', [.. told.Select(command => $"{server.Get<DataParser>().SerializeNested(command)}"), .. wallet, $"{rating}"]);
+        var ratings = new[] { player, champion }.Select(id => $"{server.Get<PlayerStore>().Get(id).Rating}");
+        return string.Join('\n', [.. told.Select(command => $"{server.Get<DataParser>().SerializeNested(command)}"), .. wallet, .. ratings]);
     }
 }

@@ -5,6 +5,7 @@ using Halden.Data.Wallet;
 using Halden.Services.Audio;
 using Halden.Services.Localization;
 using Server.Content;
+using Server.Host;
 using Server.Players;
 
 namespace Tests;
@@ -27,6 +28,19 @@ public sealed class OldSaveTests : IDisposable
     }
 
     public void Dispose() => folder.Delete(recursive: true);
+
+    /// <summary>Else somebody has changed an old step of the database: only new games pass through it.</summary>
+    [Fact]
+    public void Its_tables_become_those_of_a_new_game()
+    {
+        using var game = SignedIn.Start(folder, hasLessons: true);
+        using var server = new ServerAlone("2026-01-01T12:00Z");
+        Assert.Equal(Columns(server.Get<Database>()), Columns(game.Server!.Get<Database>()));
+
+        static List<string> Columns(Database database) => database.Query(
+            "select stored.name || ' ' || col.cid || ' ' || col.name from sqlite_master stored, pragma_table_info(stored.name) col order by 1",
+            row => row.GetString(0));
+    }
 
     [Fact]
     public void The_player_is_asked_nothing_finds_all_that_he_had_and_plays_on()

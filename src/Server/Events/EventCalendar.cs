@@ -32,7 +32,10 @@ public sealed class EventCalendar
         this.rewards = rewards;
         this.schedule = schedule;
         this.time = time;
-        database.Prepare("events", "create table events (name text primary key, settled_at integer not null)");
+        database.Prepare("events",
+            "create table events (name text primary key, settled_at integer not null)",
+            // The server's time had a feature of its own.
+            "drop table if exists clock; drop table if exists clock_leaps; delete from steps where feature = 'clock'");
         events = content.Section<Dictionary<InGameEventTypeEnum, EventRules>>("events").ToDictionary(
             entry => entry.Key,
             entry => new RecurringEvent(entry.Key, entry.Value, database, time.GetUtcNow()));

@@ -1,5 +1,6 @@
 using Engine;
 using Microsoft.Data.Sqlite;
+using Quillfen.Stratum.Logging;
 
 namespace Server.Host;
 
@@ -85,6 +86,24 @@ public sealed class Database : IDisposable
             while (rows.Read()) found.Add(read(rows));
             return found;
         });
+    }
+
+    /// <summary>Leaves out each row that can't be read, so that it keeps nobody from playing. It stays stored.</summary>
+    public List<T> QueryIntact<T>(string statement, Func<SqliteDataReader, T> read, params object?[] values)
+    {
+        var rows = Query<T[]>(statement, row =>
+        {
+            try
+            {
+                return [read(row)];
+            }
+            catch (Exception failure)
+            {
+                EngineConsole.LogWarning($"A row is left out by '{statement}': {failure.Message}");
+                return [];
+            }
+        }, values);
+        return [.. rows.SelectMany(row => row)];
     }
 
     public void Dispose() => connection.Dispose();

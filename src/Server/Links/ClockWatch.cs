@@ -2,7 +2,10 @@ using Server.Host;
 
 namespace Server.Links;
 
-/// <summary>Looks after the server's time: has it stored, and tells it to the clients when the computer's clock was set.</summary>
+/// <summary>
+/// A client counts on by the computer's clock, as the server does. When the server's time leaps against that clock, its clients
+/// are told.
+/// </summary>
 public sealed class ClockWatch
 {
     static readonly TimeSpan second = TimeSpan.FromSeconds(1);
@@ -23,8 +26,6 @@ public sealed class ClockWatch
     {
         var lead = clock.GetLead();
         schedule.After(second, () => Look(lead));
-        schedule.Save(clock.Save, _ => { }); // A full disk costs a minute, and is announced by those who lose more.
-        // A client counts on by its own clock, which is the same one.
         if ((lead - lastLead).Duration() >= second) front.TellTime();
     }
 }

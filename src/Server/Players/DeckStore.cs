@@ -31,7 +31,7 @@ public sealed class DeckStore
         client.Send(new OnSyncDeckCommand { data = All(client.Player).ToDictionary(deck => deck.id) });
 
     public List<DeckData> All(PlayerId player) =>
-        database.Query("select place, name, cards from decks where player = ?1 order by place", row => new DeckData
+        database.QueryIntact("select place, name, cards from decks where player = ?1 order by place", row => new DeckData
         {
             id = row.GetInt32(0).ToString(),
             name = row.GetString(1),

@@ -29,7 +29,11 @@ public sealed class PvpShopStore
                 primary key (player, level, slot))
             """,
             "create table pvp_shop_purchases (player integer not null, level integer not null, slot integer not null, price text not null)",
-            string.Join(';', columnsOf.Select(table => $"create table {table.Key}_before (run integer not null, {table.Value})")),
+            """
+            create table pvp_shop_exp_before (run integer not null, player, exp);
+            create table pvp_shop_goods_before (run integer not null, player, level, slot, reward);
+            create table pvp_shop_purchases_before (run integer not null, player, level, slot, price)
+            """,
             "create table pvp_shop_cashed (run integer not null, player integer not null, badges integer not null, primary key (run, player))");
     }
 
@@ -41,7 +45,7 @@ public sealed class PvpShopStore
 
     /// <summary>Those of one level, by their slots.</summary>
     public Dictionary<int, ItemData> Goods(PlayerId player, int level) =>
-        database.Query("select slot, reward from pvp_shop_goods where player = ?1 and level = ?2",
+        database.QueryIntact("select slot, reward from pvp_shop_goods where player = ?1 and level = ?2",
             row => (row.GetInt32(0), ItemText.Read(row.GetString(1))), player.Value, level).ToDictionary();
 
     public void SaveGood(PlayerId player, int level, int slot, ItemData reward) =>

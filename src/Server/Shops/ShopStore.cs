@@ -44,7 +44,7 @@ public sealed class ShopStore
 
     /// <summary>By the ids of the offers.</summary>
     public Dictionary<string, ItemData[]> Deals(PlayerId player, int day) =>
-        database.Query("select offer, goods from shop_deals where player = ?1 and day = ?2",
+        database.QueryIntact("select offer, goods from shop_deals where player = ?1 and day = ?2",
             row => (row.GetString(0), ItemText.ReadAll(row.GetString(1).Split(','))), player.Value, day).ToDictionary();
 
     public void SaveDeal(PlayerId player, int day, string offer, ItemData[] goods) =>

@@ -19,11 +19,11 @@ public sealed class SpecialOffers
     readonly Database database;
     readonly PlayerStore players;
     readonly Purchases purchases;
-    readonly ServerClock time;
+    readonly TimeProvider time;
     readonly SpecialOfferRules rules;
 
     public SpecialOffers(
-        Chests chests, Clients clients, Database database, PlayerStore players, Purchases purchases, ServerClock time, GameContent content)
+        Chests chests, Clients clients, Database database, PlayerStore players, Purchases purchases, TimeProvider time, GameContent content)
     {
         this.chests = chests;
         this.clients = clients;
@@ -103,10 +103,10 @@ public sealed class SpecialOffers
     bool IsUseful(PlayerId player, SpecialOfferRules.Offer offer) =>
         ItemText.ReadAll(offer.rewards).All(item => chests.IsWanted(player, item));
 
-    /// <summary>The ends of those that are neither bought nor over.</summary>
+    /// <summary>The ends of those that are neither bought nor over. One that began while the clock was ahead lasts no longer than others.</summary>
     Dictionary<string, long> Running(PlayerId player) =>
         database.Query("select offer, ends from special_offers where player = ?1 and not bought",
-                row => (Id: row.GetString(0), Ends: time.ReadEnd(row.GetInt64(1), longest: 3600 * rules.hours)), player.Value)
+                row => (Id: row.GetString(0), Ends: Math.Min(row.GetInt64(1), End)), player.Value)
             .Where(offer => offer.Ends > time.GetUtcNow().ToUnixTimeSeconds())
             .ToDictionary();
 

@@ -19,7 +19,7 @@ public sealed class RegionStore
             """);
     }
 
-    public List<RegionProgress> All(PlayerId player) => database.Query(
+    public List<RegionProgress> All(PlayerId player) => database.QueryIntact(
         "select region, opens_at, camp_cards, best from regions where player = ?1",
         row => new RegionProgress(row.GetString(0), row.GetInt64(1))
         {
@@ -27,6 +27,13 @@ public sealed class RegionStore
             Best = JsonConvert.DeserializeObject<SiegeScore>(row.GetString(3))!
         },
         player.Value);
+
+    /// <summary>A row that is there and can't be read is kept under another name.</summary>
+    public void Add(PlayerId player, RegionProgress progress)
+    {
+        database.Execute("update or replace regions set region = region || ' unread' where player = ?1 and region = ?2", player.Value, progress.RegionId);
+        Save(player, progress);
+    }
 
     public void Save(PlayerId player, RegionProgress progress) => database.Execute(
         "insert or replace into regions values (?1, ?2, ?3, ?4, ?5)",

@@ -33,7 +33,8 @@ sealed class Regions(
             bool hasCamps = progress.CampCards?.Length == region.CampTiles.Length && progress.CampCards.All(cards.Knows);
             if (progress.OpensAt <= Now + Grace && !hasCamps)
                 progress = progress with { CampCards = DrawCampCards(player, region) };
-            if (progress != stored) store.Save(player, progress);
+            if (stored == null) store.Add(player, progress);
+            else if (progress != stored) store.Save(player, progress);
             reached.Add((region, progress));
         }
         return reached;

@@ -17,9 +17,9 @@ sealed class SavedMatchStore
 
     readonly Database database;
     readonly RegionCatalogue catalogue;
-    readonly ServerClock time;
+    readonly TimeProvider time;
 
-    public SavedMatchStore(Database database, GameContent content, RegionCatalogue catalogue, ServerClock time)
+    public SavedMatchStore(Database database, GameContent content, RegionCatalogue catalogue, TimeProvider time)
     {
         this.database = database;
         this.catalogue = catalogue;
@@ -47,11 +47,11 @@ sealed class SavedMatchStore
     /// </summary>
     public SavedMatch? Find(PlayerId player)
     {
-        var saved = database.Query("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();
+        var saved = database.QueryIntact("select * from saved_matches where player = ?1", Read, player.Value).FirstOrDefault();
         if (saved == null || catalogue.Find(saved.RegionId) is not { } region) return null;
-        long end = saved.Digest == Digest ? saved.EndTime : 0;
-        if (saved.IsPaid && end <= time.GetUtcNow().ToUnixTimeSeconds() + Regions.Grace) return null;
-        return saved with { EndTime = time.ReadEnd(end, longest: region.SaveSeconds) };
+        long now = time.GetUtcNow().ToUnixTimeSeconds();
+        long end = saved.Recording != null ? Math.Min(saved.EndTime, now + region.SaveSeconds) : 0;
+        return saved.IsPaid && end <= now + Regions.Grace ? null : saved with { EndTime = end };
     }
 
     public void Save(SavedMatch saved) => database.Execute(
@@ -79,14 +79,18 @@ sealed class SavedMatchStore
         database.Execute("delete from saved_cards where player = ?1", player.Value);
     }
 
-    static SavedMatch Read(SqliteDataReader row) =>
-        new(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetString(3), row.GetString(4), FromJson<Recording>(row, 5))
+    SavedMatch Read(SqliteDataReader row)
+    {
+        string digest = row.GetString(4);
+        var recording = digest == Digest ? FromJson<Recording>(row, 5) : null;
+        return new(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetString(3), digest, recording)
         {
             Steps = row.GetInt32(6),
             EndTime = row.GetInt64(7),
             Score = FromJson<SiegeScore>(row, 8),
             PaidSeconds = row.IsDBNull(9) ? null : row.GetInt32(9)
         };
+    }
 
     static RecordedCard ReadCard(SqliteDataReader row)
     {

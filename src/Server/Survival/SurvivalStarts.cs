@@ -47,7 +47,7 @@ sealed class SurvivalStarts(
     void Resume(ResumePvECommand _, Client client) => StartOrAbort(client, () =>
     {
         var saved = saves.Find(client.Player) ?? throw new Refusal("No match is saved");
-        if (saved.Digest != saves.Digest || Now > saved.EndTime + ResumeGrace) throw new Refusal("The saved match has run out");
+        if (saved.Recording == null || Now > saved.EndTime + ResumeGrace) throw new Refusal("The saved match has run out");
         Open(client, Replay(saved), saved);
     });
 
@@ -71,7 +71,7 @@ sealed class SurvivalStarts(
     {
         try
         {
-            var siege = saved.Recording.Replay(content, saved.Player, saves.Cards(saved.Player), saved.Steps);
+            var siege = saved.Recording!.Replay(content, saved.Player, saves.Cards(saved.Player), saved.Steps);
             // A match that was left during its start delay goes on after it: the client shows its introduction meanwhile.
             while (siege.Battle.PlayTime < 0) siege.Battle.Step();
             return siege.Battle.Result == null ? siege : throw new Refusal("The recording ends too early");
@@ -85,7 +85,7 @@ sealed class SurvivalStarts(
 
     void Open(Client client, Siege siege, SavedMatch saved)
     {
-        var plan = new MatchPlan(matches.NextNumber(), saved.Recording.Plan.MapId, GameModeEnum.PvE);
+        var plan = new MatchPlan(matches.NextNumber(), saved.Recording!.Plan.MapId, GameModeEnum.PvE);
         var match = new SurvivalMatch(plan, siege, saved, saves, schedule, clients, time);
         matches.Add(match, () => new() { [client.Player] = results.Settle(match) });
         client.Send(new OnPvEStartCommand

@@ -100,7 +100,7 @@ public sealed class PracticeAccountTests : IDisposable
         using var game = players.Start("two");
         Choose(game, "guestLogin");
         game.MoveCalendar(TimeSpan.FromHours(6.5));
-        game.MoveCalendar(TimeSpan.FromDays(-365)); // The computer's clock is wrong from now on, the server's is not.
+        game.MoveCalendar(TimeSpan.FromDays(-20_000)); // The computer's clock is wrong from now on, the server's is not.
         TheGame.GetClass<WalletController>().TakeMoney(CurrencyTypeEnum.Soft, 50);
         OpenSettings(game);
         game.Click("loginGoogleButton");

@@ -86,7 +86,6 @@ public sealed class SeasonTests
         Enter(server, 2, 4001, plays: false);
         server.StayOffUntil(muchLater);
         Assert.Equal([80], Prizes(server.LogIn(1)));
-        for (int day = 2; day <= 7; day++) server.StayOffUntil($"2026-06-0{day}T12:00Z");
 
         server.StayOffUntil("2026-01-02T12:00Z");
         var guest = server.LogIn(1);

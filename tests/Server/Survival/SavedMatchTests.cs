@@ -4,6 +4,7 @@ using Halden.Pve;
 using Server.Combat;
 using Server.Combat.Bot;
 using Server.Combat.Modes;
+using Server.Host;
 using Server.Matches;
 using Server.Survival;
 
@@ -163,7 +164,7 @@ public class SavedMatchTests
         game.Run(10);
         player.Leave();
         var saves = game.Server.Get<SavedMatchStore>();
-        if (isOtherVersion) saves.Save(saves.Find(player.Id)! with { Digest = "of another version" });
+        if (isOtherVersion) game.Server.Get<Database>().Execute("update saved_matches set digest = 'another', recording = '[\"in another form\"]'");
         else saves.Add(player.Id, new(90, new("rocket", new(0, 0))));
 
         player.Send(new ResumePvECommand());
