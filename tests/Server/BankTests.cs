@@ -37,28 +37,27 @@ public sealed class BankTests : IDisposable
         Assert.Equal(before, Wallet());
     }
 
-    [Fact]
-    public void A_chest_is_sold_to_whoever_needs_all_the_cards_that_it_may_hold()
+    [Theory]
+    [InlineData(1, 0, "oak")]
+    [InlineData(1, 2, "oak jade")] // A Sun Chest may hold ten epic copies.
+    [InlineData(0, 10, "jade sun")] // He needs no rare copies any more.
+    [InlineData(0, 0, "")]
+    public void A_chest_is_sold_while_the_player_needs_its_best_cards(int missingRares, int missingEpics, string expected)
     {
-        var guest = server.LogIn(player);
-        Assert.Equal(["shop_oak"], guest.HeardOf<OnSyncBankCommand>().Single().groups["chests"].Select(offer => offer.id));
-        Assert.False(guest.Commits(new PurchaseOfferCommand("daily_chest", "daily")));
-        Assert.Equal(30, server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Hard));
-
-        // The first epic card brings the others at once.
-        server.Get<PlayerStore>().Rate(player, 40);
-        Assert.True(guest.Commits(new TrophyRoadClaimReward { stepId = "paper_2" }));
-        Assert.Contains("daily_chest", Deals(guest).Select(deal => deal.id));
-        Assert.Equal(["shop_oak", "shop_jade", "shop_sun"], guest.HeardOf<OnBankUpdateCommand>().Single().items["chests"].Select(offer => offer.id));
-
-        // A Sun Chest may hold ten epic copies.
+        LogInWithEpicCard(player);
         var cards = server.Get<CardStore>();
-        cards.Save(player, cards.Get(player, "ice_lamp") with { Level = 9, Exp = 60 - 9 });
-        server.Get<WalletStore>().Add(player, CurrencyTypeEnum.Hard, 150);
-        Assert.False(guest.Commits(new PurchaseOfferCommand("shop_sun", "chests")));
-        Assert.Equal(["shop_sun"], guest.HeardOf<OnBankUpdateCommand>().Single().removeItemsIds);
-        Assert.True(guest.Commits(new PurchaseOfferCommand("shop_jade", "chests")));
-        Assert.DoesNotContain(guest.HeardOf<OnApplyRewardCommand>().Single().items, item => item.currencyItem == CurrencyTypeEnum.Soft);
+        foreach (var card in cards.All(player).Where(card => card.Level > 0)) cards.Save(player, card with { Level = 10, Exp = 0 });
+        cards.Save(player, new("mage", Level: 9, Exp: 200 - 4 * missingRares, IsOpen: true));
+        cards.Save(player, new("ice_lamp", Level: 9, Exp: 60 - missingEpics, IsOpen: true));
+        server.Get<WalletStore>().Add(player, CurrencyTypeEnum.Hard, 500);
+        server.Get<WalletStore>().Add(player, CurrencyTypeEnum.Soft, 500);
+
+        var guest = server.LogIn(player);
+        string[] offers = [.. guest.HeardOf<OnSyncBankCommand>().Single().groups["chests"].Select(offer => offer.id)];
+        Assert.Equal(expected, string.Join(' ', offers).Replace("shop_", ""));
+        foreach (string chest in (string[])["shop_sun", "shop_jade", "shop_oak"])
+            if (!offers.Contains(chest)) Assert.False(guest.Commits(new PurchaseOfferCommand(chest, "chests")));
+        if (offers.Length > 0) Assert.True(guest.Commits(new PurchaseOfferCommand(offers[^1], "chests")));
     }
 
     [Fact]
@@ -120,16 +119,23 @@ public sealed class BankTests : IDisposable
         Assert.Equal(["soft 75"], Offers());
         Assert.Equal(200, wallet.Count(player, CurrencyTypeEnum.Soft));
 
+        // What is free need not be needed.
+        server.StayOffUntil("2026-01-05T12:00:00Z");
+        guest = server.LogIn(player);
+        Assert.Equal("chest_oak 1", Offers()[0]);
+
         string[] Offers() => [.. Deals(guest).Select(deal => $"{deal.rewards.Single().item} {deal.rewards.Single().count}")];
     }
 
     [Fact]
     public void A_special_offer_runs_once_from_when_it_is_first_sent()
     {
-        LogInWithEpicCard(player);
+        server.LogIn(player);
         var record = server.Get<PlayerStore>().Get(player);
         record.Level = 4;
         server.Get<PlayerStore>().Save(record);
+        Assert.Empty(Offers(server.LogIn(player))); // Its chest would bring coins in place of epic cards.
+        server.Get<CardStore>().AddCopies(player, "ice_lamp", 1);
 
         long end = DateTimeOffset.Parse("2026-01-13T12:00:00Z").ToUnixTimeSeconds();
         foreach (string time in (string[])["2026-01-10T12:00:00Z", "2026-01-13T11:59:00Z"])

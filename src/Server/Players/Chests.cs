@@ -27,14 +27,12 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     /// <summary>
     /// Turns copies of a rarity into copies of one card that needs them all, so that a shop can show what it sells; all else
     /// stays as it is. Where no card of the rarity needs so many, one of a rarity below is drawn, with as many copies as are
-    /// worth the same, and where none does at all, they become coins. So does a chest, unless all its copies are needed.
+    /// worth the same, and where none does at all, they become coins.
     /// </summary>
     /// <param name="taken">Cards that the shop has already.</param>
     /// <param name="times">How often the shop sells them.</param>
     public ItemData DrawCard(PlayerId player, ItemData item, ICollection<string?> taken, int times = 1)
     {
-        if (item.type == RewardTypeEnum.Chest && !NeedsAllOf(player, item.item!, item.count * times))
-            return new(CurrencyTypeEnum.Soft, item.count * WorthOf(item.item!));
         if (item.type != RewardTypeEnum.RandomCardExp) return item;
         var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
         int worth = item.count * rules.coinsForASurplusCard[promised];
@@ -47,11 +45,18 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         return new(CurrencyTypeEnum.Soft, worth);
     }
 
-    /// <summary>False where the player would get coins for copies that no card needs, and for what an update has removed.</summary>
-    public bool IsWanted(PlayerId player, ItemData item) => Knows(item) && item.type switch
+    /// <summary>False for copies of a card that needs fewer than so many, and for what an update has removed.</summary>
+    public bool IsWanted(PlayerId player, ItemData item) =>
+        Knows(item) && (item.type != RewardTypeEnum.CardExp || Missing(player, item.item!) >= item.count);
+
+    /// <summary>
+    /// False for what can't be sold: coins, and chests of which the player would get coins in place of the best cards, since he has
+    /// none that need them.
+    /// </summary>
+    public bool IsForSale(PlayerId player, ItemData item) => item.type switch
     {
-        RewardTypeEnum.CardExp => Missing(player, item.item!) >= item.count,
-        RewardTypeEnum.Chest => NeedsAllOf(player, item.item!, item.count),
+        RewardTypeEnum.Currency => item.currencyItem != CurrencyTypeEnum.Soft,
+        RewardTypeEnum.Chest => NeedsBestOf(player, item.item!, item.count),
         _ => true,
     };
 
@@ -65,15 +70,11 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         _ => true,
     };
 
-    /// <summary>Whether the player's cards need all copies that so many chests may hold. Then none of them becomes coins.</summary>
-    bool NeedsAllOf(PlayerId player, string chest, int count) =>
-        CardsIn(chest).All(rule => Wanted(player, rule.rarity).Sum(card => card.Missing) >= count * rule.amount[1]);
-
-    /// <summary>The coins that the copies in a chest become on average when no card needs them.</summary>
-    int WorthOf(string chest) => CardsIn(chest).Sum(rule => rule.amount.Sum() * rules.coinsForASurplusCard[rule.rarity] / 2);
-
-    IEnumerable<GenerateRewardData> CardsIn(string chest) =>
-        chests[chest].GenerateRewards.Where(rule => rule.type == RewardTypeEnum.CardExp);
+    bool NeedsBestOf(PlayerId player, string chest, int count)
+    {
+        var best = chests[chest].GenerateRewards.Where(rule => rule.type == RewardTypeEnum.CardExp).MaxBy(rule => rule.rarity)!;
+        return Wanted(player, best.rarity).Sum(card => card.Missing) >= count * best.amount[1];
+    }
 
     IEnumerable<ItemData> Open(PlayerId player, string chest) =>
     [

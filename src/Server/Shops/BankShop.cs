@@ -38,8 +38,7 @@ public sealed class BankShop
         this.days = days;
         groups = content.Section<Dictionary<string, OfferRules[]>>("shop");
         foreach (var deal in groups[dailyGroup]) deal.timesADay = 1;
-        calendar[InGameEventTypeEnum.DailyDeals].AfterStatus += Renew;
-        rewards.Giving += RenewWithCard;
+        calendar[InGameEventTypeEnum.DailyDeals].AfterStatus += BeginDay;
     }
 
     /// <summary>The store's sync wipes the daily deals in the client, so theirs always follows.</summary>
@@ -84,16 +83,10 @@ public sealed class BankShop
     }
 
     /// <summary>New deals, and what was used up yesterday is there again.</summary>
-    void Renew(Client client)
+    void BeginDay(Client client)
     {
         SendDeals(client);
         client.Send(new OnBankUpdateCommand { items = DescribeLastingGroups(client.Player) });
-    }
-
-    /// <summary>A new card may be the first that needs the copies in a chest.</summary>
-    void RenewWithCard(Client client, ItemData[] granted)
-    {
-        if (granted.Any(item => item.type == RewardTypeEnum.CardUnlock)) Renew(client);
     }
 
     /// <summary>In place of a deal that is not useful any more another is drawn. What still isn't useful goes, lasting offers too.</summary>
@@ -109,15 +102,12 @@ public sealed class BankShop
     string[] UselessOffers(PlayerId player, string group) =>
         [.. groups[group].Where(offer => !IsUseful(player, group, offer)).Select(offer => offer.id)];
 
-    /// <summary>
-    /// False when no card needs all the copies: the player would get coins for the others, and coins are earned, not sold. What he
-    /// has bought stays.
-    /// </summary>
+    /// <summary>False when the player would pay for coins, or his cards don't need all copies of a deal. What he has bought stays.</summary>
     bool IsUseful(PlayerId player, string group, OfferRules offer)
     {
         bool isPaid = offer.price?.Length > 0;
         return IsSold(player, offer) || GoodsOf(player, group, offer)
-            .All(item => chests.IsWanted(player, item) && !(isPaid && item.currencyItem == CurrencyTypeEnum.Soft));
+            .All(item => chests.IsWanted(player, item) && (!isPaid || chests.IsForSale(player, item)));
     }
 
     bool IsSold(PlayerId player, OfferRules offer) => store.TimesBought(player, days.Today, offer.id) >= offer.timesADay;

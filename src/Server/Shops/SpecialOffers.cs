@@ -9,8 +9,8 @@ using Server.Players;
 namespace Server.Shops;
 
 /// <summary>
-/// Offers for real money that a player gets once in his life. Their hours begin when he is first told of them, and that is when
-/// his cards need all that they hold.
+/// Offers for real money that a player gets once in his life. Their hours begin when he is first told of them, which is not before
+/// he can use what they hold.
 /// </summary>
 public sealed class SpecialOffers
 {
@@ -70,7 +70,6 @@ public sealed class SpecialOffers
     {
         if (!Running(client.Player).ContainsKey(offerId)) throw new Refusal($"'{offerId}' is not on offer");
         var offer = rules.offers.Single(offer => offer.id == offerId);
-        if (!IsUseful(client.Player, offer)) throw new Refusal($"The player has no use for '{offerId}' any more");
         purchases.Begin(client, new(offer.id, offer.product, offer.productId, ItemText.ReadAll(offer.rewards)));
     }
 
@@ -101,7 +100,7 @@ public sealed class SpecialOffers
     }
 
     bool IsUseful(PlayerId player, SpecialOfferRules.Offer offer) =>
-        ItemText.ReadAll(offer.rewards).All(item => chests.IsWanted(player, item));
+        ItemText.ReadAll(offer.rewards).All(item => chests.IsForSale(player, item));
 
     /// <summary>The ends of those that are neither bought nor over. One that began while the clock was ahead lasts no longer than others.</summary>
     Dictionary<string, long> Running(PlayerId player) =>

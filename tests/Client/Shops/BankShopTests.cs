@@ -336,6 +336,20 @@ public sealed class BankShopTests
     }
 
     [Fact]
+    public void No_title_stands_above_nothing_when_no_chest_is_for_sale()
+    {
+        using var running = EnterMenu();
+        Assert.True(player.Sees("group_chests"));
+        Game.ExpectErrors("no use for 'daily_common_1'");
+        Game.OnServer<CardStore>(cards =>
+        {
+            foreach (var card in cards.All(player.Id)) cards.Save(player.Id, card with { Level = 10 });
+        });
+        player.Buy("daily_common_1");
+        Assert.False(player.Sees("group_chests"));
+    }
+
+    [Fact]
     public void A_tile_follows_the_copies_of_its_card()
     {
         using var running = EnterMenu();

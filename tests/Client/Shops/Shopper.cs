@@ -3,11 +3,10 @@ using Halden.Cards.RewardWindow;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Wallet;
-using Halden.Net;
-using Halden.Progression.TrophyRoad;
 using Halden.Scenarios;
 using Halden.Shops.BankShop;
 using Halden.Shops.Items;
+using Server.Players;
 
 namespace Tests;
 
@@ -40,9 +39,8 @@ sealed class Shopper(HeadlessGame game) : IDisposable
     /// <summary>His first one. Until then no chest with epic copies is sold to him.</summary>
     public void WinEpicCard()
     {
-        Game.Reach(40);
-        Game.Get<QvCommandServer>().SendCommandAndForget(new TrophyRoadClaimReward { stepId = "paper_2" });
-        Game.TakeAllRewards();
+        Game.OnServer<CardStore>(cards => cards.AddCopies(Id, "ice_lamp", 1));
+        Game.Restart();
     }
 
     /// <summary>Goes through the reward window and the chests behind it.</summary>

@@ -85,6 +85,7 @@ public abstract class BankShopBaseView : BaseView
                 else EngineConsole.Log($"Can't create offer: Offer '{id}' not found (group {group.GroupId})");
             }
         }
+        HideEmptyGroups();
     }
 
     /// <summary>An offer that comes later stands first on its line.</summary>
@@ -95,6 +96,7 @@ public abstract class BankShopBaseView : BaseView
         else if (!group.Lines.TryGetValue(shopOffersService.GetOfferLine(offer.Id), out var line))
             EngineConsole.LogError("Create offer when line was not created is not supported yet");
         else (await CreateTile(offer, line, this.GetTokenWithDestroy(token))).Object.Index = 0;
+        HideEmptyGroups();
     }
 
     public async Task UpdateOffer(string offerId, CancellationToken token)
@@ -124,6 +126,7 @@ public abstract class BankShopBaseView : BaseView
     public void RemoveOffer(string offerId)
     {
         if (offerViews.Remove(offerId, out var tile)) tile.Object.Destroy();
+        HideEmptyGroups();
     }
 
     public void UpdateGroupTimer(string groupId)
@@ -214,6 +217,13 @@ public abstract class BankShopBaseView : BaseView
         if (group.Timer is not { } timer) return;
         var timerParent = headerViews.GetValueOrDefault(group.GroupId)?.TimerRoot ?? node;
         timerViews[group.GroupId] = await bankShopFactory.CreateTimer(timer, timerParent, token);
+    }
+
+    /// <summary>A player whose cards are complete is sold no chests, and needs no title above them.</summary>
+    void HideEmptyGroups()
+    {
+        foreach (var (node, lines) in groups.Values.Where(group => group.Lines.Count > 0))
+            node.Active = lines.Values.Any(line => line.Children.Count > 0);
     }
 
     async Task<ShopItemView> CreateTile(ShopOfferModel offer, SceneObject line, CancellationToken token)

@@ -103,7 +103,9 @@ public sealed partial class PurchaseConfirmPopupView
         randomCardsContainer.With(OnTiles(randomCardsIconImage, 340), randomCardsAmountLabel);
         cardContainer.With(OnTiles(baseCardView, 410).With(cardCountLabel.Pin(.5f, .5f, 270)), cardProgressBarView.Width(420));
         var rarities = Row(16, [.. chestMiniCardsViews.Select(mini => mini.Grow())]);
-        chestContainer.With(OnTiles(chestIcon, 340), Small("chest_contents", Colors.Sentence, 30), Column(12, chestLineViews), rarities);
+        chestContainer.With(
+            OnTiles(chestIcon, 340), Small("chest_contents", Colors.Sentence, 30), Column(12, chestLineViews), rarities,
+            Small("chest_surplus", Colors.Sentence, 30));
         return Column(0, currencyContainer, randomCardsContainer, cardContainer, chestContainer);
     }
 
