@@ -187,24 +187,18 @@ public sealed class PvpShop
     ItemData Draw(PlayerId player, int level, int slot)
     {
         string?[] taken = [.. store.Goods(player, level).Values.Select(item => item.item)];
-        var reward = chests.DrawCard(player, Promised(level, slot), taken, times: CountLeft(player, level, slot));
+        var reward = chests.DrawCard(player, ItemText.Read(rules.levels[level][slot].reward), taken, times: CountLeft(player, level, slot));
         store.SaveGood(player, level, slot, reward);
         return reward;
     }
 
-    /// <summary>Draws anew what the player has no use for any more, and what became coins, unless he has bought all of it.</summary>
+    /// <summary>Draws anew what the player has no use for any more, unless he has bought all of it.</summary>
     void RenewGoods(PlayerId player)
     {
         foreach (var (level, goods) in rules.levels.Index())
             for (int slot = 0; slot < goods.Length; slot++)
-            {
-                var reward = RewardOf(player, level, slot);
-                bool isCash = reward.currencyItem == CurrencyTypeEnum.Soft && Promised(level, slot).type != RewardTypeEnum.Currency;
-                if ((isCash || !chests.IsWanted(player, reward)) && CountLeft(player, level, slot) > 0) Draw(player, level, slot);
-            }
+                if (CountLeft(player, level, slot) > 0 && !chests.IsWanted(player, RewardOf(player, level, slot))) Draw(player, level, slot);
     }
-
-    ItemData Promised(int level, int slot) => ItemText.Read(rules.levels[level][slot].reward);
 
     /// <summary>How often the player can still buy a good.</summary>
     int CountLeft(PlayerId player, int level, int slot)

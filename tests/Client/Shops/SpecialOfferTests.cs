@@ -1,4 +1,5 @@
 using Engine;
+using Halden.Cards.RewardWindow;
 using Halden.Data;
 using Halden.Scenarios;
 using Halden.Shops.OfferPopup;
@@ -65,11 +66,17 @@ public sealed class SpecialOfferTests
             Game.Click(answer);
             Game.Run(2);
         }
-        player.TakeGoods();
+        string gemsInChest = "";
+        for (int step = 0; step < 120 && Game.Get<RewardsPresenter>().IsShown; step++)
+        {
+            Game.Press(EditCommand.Enter);
+            if (player.Sees("currencyTotalLabel")) gemsInChest = Game.Read("currencyTotalLabel");
+        }
         Assert.Equal(inShop, player.Sees("SuccessPurchasePopupView"));
         Game.Press(EditCommand.Escape);
 
         Assert.InRange(player.Gems, 30 + 170 + 10, 30 + 170 + 15);
+        Assert.Equal($"{player.Gems}", gemsInChest);
         Game.AssertMirrorsServer();
         AssertGone();
         Game.Restart();
