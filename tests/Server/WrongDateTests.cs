@@ -80,10 +80,11 @@ public sealed class WrongDateTests : IDisposable
         Assert.Equal(rating, server.Get<PlayerStore>().Get(champion).Rating);
     }
 
-    [Fact]
-    public void What_begins_while_the_date_is_wrong_lasts_as_long_as_ever()
+    /// <param name="passed">Seconds by which the date that is right again is later than the server's time at that start.</param>
+    [Theory, InlineData("1970-01-01T03:30Z", 3600), InlineData("2026-02-10T12:00Z", 0)]
+    public void What_begins_while_the_date_is_wrong_lasts_as_long_as_ever(string date, int passed)
     {
-        server.StayOffUntil("1970-01-01T03:30Z");
+        server.StayOffUntil(date);
         server.Get<Turns>().Run(() =>
         {
             server.Get<SavedMatchStore>().Delete(player);
@@ -92,7 +93,7 @@ public sealed class WrongDateTests : IDisposable
         });
         long[] lifetimes = TimesLeft(server.LogIn(player));
         server.RunUntil($"{today.AddHours(1):o}"); // The network has told the time.
-        Assert.Equal(lifetimes.Select(left => left - 3600), TimesLeft(server.LogIn(player)));
+        Assert.Equal(lifetimes.Select(left => left - passed), TimesLeft(server.LogIn(player)));
     }
 
     [Fact]

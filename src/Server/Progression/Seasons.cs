@@ -27,7 +27,11 @@ public sealed class Seasons
             "create table season_players (player integer primary key)",
             "create table season_best (place integer primary key, player integer not null)",
             "create table seasons_settled_early (number integer primary key)",
-            "drop table seasons_settled_early",
+            """
+            create table seasons_settled (season integer primary key);
+            insert into seasons_settled select number from seasons_settled_early;
+            drop table seasons_settled_early
+            """,
             $"""
             alter table season_players rename to last_players;
             create table season_players (
@@ -45,14 +49,20 @@ public sealed class Seasons
             create table season_cuts (
                 season integer not null, player integer not null, rating integer not null, fallproof integer not null, won_since integer)
             """,
-            $"create table seasons_settled (season integer primary key); insert into seasons_settled values ({leagues.Season.Run.LastEnded})",
+            // One version has no such table: it dropped the one that is now renamed above.
+            $"""
+            create table if not exists seasons_settled (season integer primary key);
+            insert or ignore into seasons_settled values ({leagues.Season.Run.LastEnded})
+            """,
             // What the rating and its floor become when the clock crosses the season's end the next time.
             """
             delete from season_cuts where won_since is not null;
             update season_cuts set rating = (rating - 3299) / 2;
             alter table season_cuts rename column rating to change;
             alter table season_cuts drop column won_since
-            """);
+            """,
+            // As at each season's end since then.
+            $"delete from season_players where season <= {leagues.Season.Run.LastEnded} and not is_honored");
         leagues.Season.Changed += Settle;
         leagues.Season.Describing += season => season.payload = new ServerEventData.TopLeaguePayload { users = LastBest };
     }
@@ -96,18 +106,21 @@ public sealed class Seasons
 
     void Honor(int first, int last)
     {
-        var played = database.Query("select player from season_players where season between ?1 and ?2", ReadPlayer, first, last).ToHashSet();
-        foreach (var (index, player) in Top.Where(player => played.Contains(player.Id)).Index())
+        var hadPrize = database.Query(
+            "select player, max(is_honored) from season_players where season between ?1 and ?2 group by player",
+            row => (ReadPlayer(row), row.GetBoolean(1)), first, last).ToDictionary();
+        foreach (var (index, player) in Top.Where(player => hadPrize.ContainsKey(player.Id)).Index())
         {
             int place = index + 1;
             if (place <= remembered) database.Execute("insert into season_best values (?1, ?2, ?3, ?4)", first, last, place, player.Id.Value);
-            bool isFirstTime = database.Execute("""
-                update season_players set is_honored = 1 where season between ?1 and ?2 and player = ?3 and not is_honored
-                """, first, last, player.Id.Value) > 0;
+            database.Execute("update season_players set is_honored = 1 where season between ?1 and ?2 and player = ?3",
+                first, last, player.Id.Value);
             string league = leagues.At(player.Rating).id;
             var prize = leagues.Rules.prizes.FirstOrDefault(prize => place <= prize.placeUpTo || prize.league == league);
-            if (isFirstTime && prize != null) rewards.GiveAtHome(player.Id, ItemText.ReadAll(prize.rewards));
+            if (!hadPrize[player.Id] && prize != null) rewards.GiveAtHome(player.Id, ItemText.ReadAll(prize.rewards));
         }
+        // Who reaches the top later gets no prize for these seasons when the clock crosses their ends again.
+        database.Execute("delete from season_players where season between ?1 and ?2 and not is_honored", first, last);
     }
 
     void PlanCuts(int first, int last)
@@ -120,7 +133,10 @@ public sealed class Seasons
         }
     }
 
-    /// <summary>Makes the cuts of the seasons between, or gives them back. What was won or lost since the last time stays.</summary>
+    /// <summary>
+    /// Makes the cuts of the seasons between, or gives them back, but nobody more than his best rating: a date in the past takes
+    /// back the cuts of all seasons since. What was won or lost since the last time stays.
+    /// </summary>
     void MoveRatings(int before, int now)
     {
         var cuts = database.Query($"""
@@ -130,11 +146,10 @@ public sealed class Seasons
         foreach (var cut in cuts)
         {
             var player = players.Get(cut.Player);
-            int rating = Math.Max(player.Rating + cut.Change, Math.Min(player.Rating, cut.Fallproof));
+            int rating = Math.Max(Math.Min(player.Rating + cut.Change, player.MaxRating), Math.Min(player.Rating, cut.Fallproof));
             database.Execute("update season_cuts set change = ?3, fallproof = ?4 where season = ?1 and player = ?2",
                 cut.Season, player.Id.Value, player.Rating - rating, player.FallproofRating);
             player.Rating = rating;
-            player.MaxRating = Math.Max(player.MaxRating, rating);
             player.FallproofRating = Math.Min(cut.Fallproof, rating);
             players.Save(player);
         }

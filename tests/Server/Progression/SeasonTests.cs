@@ -110,9 +110,9 @@ public sealed class SeasonTests
         using var server = new ServerAlone(running);
         Enter(server, 1, 5001);
         server.StayOffUntil(start);
-        server.Get<PlayerStore>().Rate(1, 4150 + 150);
+        server.Get<PlayerStore>().Rate(1, 4150 + 150, best: 5001);
 
-        (string Time, int Rating)[] starts = [("2026-01-03T12:00Z", 5001 + 150), ("2026-01-06T12:00Z", 4150 + 150)];
+        (string Time, int Rating)[] starts = [("2026-01-03T12:00Z", 5001), ("2026-01-06T12:00Z", 4150 + 150)];
         foreach (var (time, rating) in starts)
         {
             server.StayOffUntil(time);
@@ -124,6 +124,28 @@ public sealed class SeasonTests
         server.Get<PlayerStore>().Rate(1, 3350);
         server.StayOffUntil("2026-01-06T12:00Z");
         Assert.Equal(3350, server.Get<PlayerStore>().Get(1).Rating);
+    }
+
+    /// <summary>The player took part in three seasons and has reached the top, at the latest since then.</summary>
+    [Theory, InlineData(3000, 30, false), InlineData(4000, 30, true), InlineData(4000, 60, true), InlineData(4000, 365, true)]
+    public void A_date_in_the_past_brings_no_prize_of_an_old_season_and_no_better_best_rating(int lastRating, int daysBack, bool plays)
+    {
+        using var server = new ServerAlone(running);
+        var now = DateTimeOffset.Parse(running);
+        foreach (int rating in (int[])[2000, 4000, lastRating])
+        {
+            Enter(server, 1, rating);
+            now = now.AddDays(28);
+            server.StayOffUntil($"{now:o}");
+        }
+        server.LogIn(1);
+        server.Get<PlayerStore>().Rate(1, 4000);
+        server.StayOffUntil($"{now.AddDays(-daysBack):o}");
+        Assert.Equal(4000, server.Get<PlayerStore>().Get(1).Rating);
+        if (plays) server.Get<Seasons>().CountMatch(1);
+        server.StayOffUntil($"{now:o}");
+        Assert.Empty(Prizes(server.LogIn(1)));
+        Assert.Equal((4000, 4000), (server.Get<PlayerStore>().Get(1).Rating, server.Get<PlayerStore>().Get(1).MaxRating));
     }
 
     [Fact]
