@@ -106,8 +106,9 @@ public sealed class Seasons
 
     void Honor(int first, int last)
     {
+        // For the last of these seasons in which the player took part.
         var hadPrize = database.Query(
-            "select player, max(is_honored) from season_players where season between ?1 and ?2 group by player",
+            "select player, is_honored, max(season) from season_players where season between ?1 and ?2 group by player",
             row => (ReadPlayer(row), row.GetBoolean(1)), first, last).ToDictionary();
         foreach (var (index, player) in Top.Where(player => hadPrize.ContainsKey(player.Id)).Index())
         {

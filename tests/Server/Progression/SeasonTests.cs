@@ -149,6 +149,19 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void A_season_that_ends_while_the_date_lies_far_behind_pays_its_prize()
+    {
+        using var server = new ServerAlone(running);
+        Enter(server, 1, 5001);
+        server.StayOffUntil(start);
+        Assert.Equal([80], Prizes(server.LogIn(1)));
+        server.Get<Seasons>().CountMatch(1);
+        server.StayOffUntil("2025-06-01T12:00Z");
+        server.StayOffUntil("2026-02-03T12:00Z");
+        Assert.Equal([80], Prizes(server.LogIn(1)));
+    }
+
+    [Fact]
     public void Prizes_go_by_place_then_by_league_and_only_to_those_who_played()
     {
         using var server = new ServerAlone(running);
