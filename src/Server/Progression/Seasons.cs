@@ -55,9 +55,11 @@ public sealed class Seasons
             insert or ignore into seasons_settled values ({leagues.Season.Run.LastEnded})
             """,
             // What the rating and its floor become when the clock crosses the season's end the next time.
-            """
-            delete from season_cuts where won_since is not null;
-            update season_cuts set rating = (rating - 3299) / 2;
+            $"""
+            delete from season_cuts where won_since is not null and season <= {leagues.Season.Run.LastEnded};
+            insert or ignore into seasons_settled select season from season_cuts;
+            update season_cuts set fallproof = rating - (rating - 3299) / 2 where won_since is not null;
+            update season_cuts set rating = (rating - 3299) / 2 * iif(won_since is null, 1, -1);
             alter table season_cuts rename column rating to change;
             alter table season_cuts drop column won_since
             """,
