@@ -5,6 +5,7 @@ using Halden.InGameEvents;
 using Halden.Match.Commands;
 using Halden.Progression.Leagues;
 using Halden.Shops.Offers;
+using Server.Host;
 using Server.Players;
 using Server.Progression;
 
@@ -159,6 +160,23 @@ public sealed class SeasonTests
         server.StayOffUntil("2025-06-01T12:00Z");
         server.StayOffUntil("2026-02-03T12:00Z");
         Assert.Equal([80], Prizes(server.LogIn(1)));
+    }
+
+    /// <summary>At its last start the clock was behind. Since the season's end the player had won 150.</summary>
+    [Fact]
+    public void A_cut_that_an_older_version_gave_back_is_made_again_by_as_much()
+    {
+        using var server = new ServerAlone(running);
+        Enter(server, 1, 5001 + 150);
+        server.Get<Database>().Execute("""
+            drop table seasons_settled;
+            drop table season_cuts;
+            create table season_cuts (season integer, player integer, rating integer, fallproof integer, won_since integer);
+            insert into season_cuts values (?1, 1, 5001, 4000, 150);
+            update steps set done = 7 where feature = 'seasons'
+            """, server.Get<Leagues>().Season.Run.Number);
+        server.StayOffUntil(end);
+        Assert.Equal(4150 + 150, server.Get<PlayerStore>().Get(1).Rating);
     }
 
     [Fact]
