@@ -76,9 +76,9 @@ public sealed class CommandRouter(DataParser parser, Turns turns, DeveloperMode 
         {
             return strictParser.Parse(args, command)!;
         }
-        catch (Exception)
+        catch (Exception error)
         {
-            throw new Refusal($"The arguments of '{message.cmd_id}' can't be read");
+            throw new Refusal($"The arguments of '{message.cmd_id}' can't be read: {error.GetBaseException().Message}");
         }
     }
 
