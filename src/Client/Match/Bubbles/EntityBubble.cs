@@ -14,7 +14,7 @@ namespace Halden.Match.Bubbles;
 public abstract class EntityBubble : BaseBubble
 {
     /// <summary>For development: all of them print their health.</summary>
-    public static bool showBubbleDigits;
+    [ThreadStatic] public static bool showBubbleDigits;
 
     const float flashFading = 2;
 
