@@ -3,8 +3,8 @@ using Server.Host;
 namespace Server.Links;
 
 /// <summary>
-/// A client counts on by the computer's clock, as the server does. When the server's time leaps against that clock, its clients
-/// are told.
+/// Clients remember by how much the server's time is ahead of the computer's. That changes when the computer's date becomes one
+/// that the server doesn't follow, and when it is right again: then all are told the time anew.
 /// </summary>
 public sealed class ClockWatch
 {

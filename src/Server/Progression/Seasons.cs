@@ -150,6 +150,7 @@ public sealed class Seasons
         {
             var player = players.Get(cut.Player);
             int rating = Math.Max(Math.Min(player.Rating + cut.Change, player.MaxRating), Math.Min(player.Rating, cut.Fallproof));
+            // Stored is what the next crossing of this season's end will do: it takes this one back.
             database.Execute("update season_cuts set change = ?3, fallproof = ?4 where season = ?1 and player = ?2",
                 cut.Season, player.Id.Value, player.Rating - rating, player.FallproofRating);
             player.Rating = rating;

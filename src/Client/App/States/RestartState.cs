@@ -39,10 +39,11 @@ public sealed class RestartState : BaseInitState
         if (!await connectionController.ConnectToMainServer(token)) return;
         ShowProgress(.6f);
         await InitServices(token);
-        ShowProgress(.5f);
+        ShowProgress(.5f); // As designed: the bar steps back a little before the wait for the server.
         await Synchronize(token);
         ShowProgress(.75f);
         await Finalize(token);
+        // Finalize has sent this too. Whoever evaluates the statistics counts on two for a restart and one for a first start.
         statisticController.SendApplicationWatch(StatEventTypeEnum.session_start_client);
     }
 

@@ -18,7 +18,7 @@ public sealed record OnJackpotHeroChanged(bool IsSelfJackpot, long Value);
 /// <summary>Asks the server for spins, and knows what it says of the jackpot.</summary>
 public sealed class SlotsController : IInitializable, IDisposable, IDefaultBindGlobal
 {
-    /// <summary>Shown as the last winner's prize while nobody has won yet.</summary>
+    /// <summary>Stands for the last winner's prize while nobody has won yet. The window shows a dash instead.</summary>
     const long stubValue = 483567;
     const double replyTimeout = 15;
 
