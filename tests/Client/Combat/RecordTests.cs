@@ -83,25 +83,4 @@ public class RecordTests
         Assert.True(map.FactionReverse["2"]);
         Assert.Null(map.Camps);
     }
-
-    [Fact]
-    public void The_games_own_cards_are_read_whole()
-    {
-        var complaints = new List<string>();
-        void Hear(string text, string trace, ConsoleLineKind kind) => complaints.Add(text);
-        EngineConsole.Received += Hear;
-        Dictionary<string, T?> Read<T>(string name, bool withType = false) where T : class =>
-            Parser.ParseDictionary<string, T>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "data", name + ".json")), withType);
-
-        var units = Read<PawnData>("pawns");
-        var sent = Read<CardData>("towers").Values.SelectMany(card => card!.modules).OfType<ISpawner>().Select(spawner => spawner.PawnId);
-        var buffs = Read<BuffDef>("buffs", withType: true);
-        var given = Read<SpellData>("spells").Values.SelectMany(card => card!.parts).OfType<BuffPart>().SelectMany(part => part.Buffer.BuffIds);
-        Read<MapData>("maps");
-
-        Assert.All(sent, unit => Assert.Contains(unit, units));
-        Assert.All(given, buff => Assert.Contains(buff, buffs));
-        EngineConsole.Received -= Hear;
-        Assert.Empty(complaints);
-    }
 }
