@@ -6,6 +6,7 @@ using Halden.SignIn;
 using Halden.Statistics;
 using Halden.Ui.Oops;
 using Quillfen.Network.Connection;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 
@@ -30,6 +31,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     [ZInject] readonly ServerSettingsService serverSettingsService = null!;
     [ZInject] readonly StatisticController statisticController = null!;
     [ZInject] readonly KinlayConnect kinlayConnect = null!;
+    [ZInject] readonly EngineHttpConnection http = null!;
     // Until an attempt to connect has ended, the states of its connection mean nothing.
     readonly List<QvMultiServer> connecting = [];
     readonly HashSet<QvMultiServer> reconnecting = [];
@@ -171,6 +173,7 @@ public sealed class ConnectionController : IInitializable, IDefaultBindGlobal
     {
         bool isMain = server == facade.Main;
         string line = $"{tag} Reconnect {report.Server} facade";
+        http.ForgetConnections(); // Those that are kept for calls may be as dead as this one.
         EngineConsole.Log($"Start Reconnect{NameOf(server)}Logic");
         Count(report.StartEvent);
         EngineConsole.Log($"{line} started");

@@ -7,8 +7,7 @@ namespace Quillfen.Network.Http;
 /// <summary>HTTP over the platform's client. The transfer runs beside the game's thread, its end is told there.</summary>
 public sealed class EngineHttpConnection(HttpSettings settings) : IRequestResponseManager, IDisposable, IDefaultBindGlobal
 {
-    static readonly HttpClient following = MakeClient(followsRedirects: true), stopping = MakeClient(followsRedirects: false);
-
+    HttpClient following = MakeClient(followsRedirects: true), stopping = MakeClient(followsRedirects: false);
     CancellationTokenSource executing = new();
     bool disposed;
 
@@ -31,6 +30,16 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         var cancelled = executing;
         executing = new();
         cancelled.Cancel();
+    }
+
+    /// <summary>
+    /// The next calls open new connections. After a sleep or in another network the other end of a kept one is gone without a word,
+    /// and a call over it would wait for its whole time. What is under way goes on.
+    /// </summary>
+    public void ForgetConnections()
+    {
+        following = MakeClient(followsRedirects: true);
+        stopping = MakeClient(followsRedirects: false);
     }
 
     public void Dispose()

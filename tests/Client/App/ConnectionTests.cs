@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Engine;
 using Halden.App;
 using Halden.App.States;
@@ -9,6 +11,8 @@ using Halden.Progression.Profile;
 using Halden.Ui;
 using Halden.Ui.Oops;
 using Quillfen.Network.Connection;
+using Quillfen.Network.Http;
+using Quillfen.Stratum.MarloTasks;
 
 namespace Tests;
 
@@ -60,6 +64,43 @@ public sealed class ConnectionTests : IDisposable
         game.Click("restartButton");
         game.Run(5);
         game.Click("startButton");
+    }
+
+    /// <summary>After a sleep or a change of the network a host may never hear of a call over the old one.</summary>
+    [Fact]
+    public void Calls_go_over_new_connections_after_a_restart_and_after_a_drop()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        using var host = new TcpListener(IPAddress.Loopback, 0);
+        host.Start();
+        var connections = new List<Socket>();
+        Task.Run(async () =>
+        {
+            while (true)
+            {
+                connections.Add(await host.AcceptSocketAsync());
+                await connections[^1].ReceiveAsync(new byte[4096]);
+                await connections[^1].SendAsync("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"u8.ToArray());
+            }
+        });
+
+        Assert.Equal(200, Call());
+        game.Restart();
+        Assert.Equal(200, Call());
+        game.IsOffline = true;
+        game.Run(1);
+        game.IsOffline = false;
+        game.Run(5);
+        Assert.Equal(200, Call());
+        connections.ForEach(connection => connection.Dispose());
+
+        int Call()
+        {
+            using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(20));
+            var answer = game.Get<EngineHttpConnection>().RegisterRequest(new(HttpMethod.Get, new($"http://{host.LocalEndpoint}/")), limit.Token);
+            for (; answer.Status == MarloTaskStatus.Pending; Thread.Sleep(1)) game.Run();
+            return answer.Result.Status;
+        }
     }
 
     [Theory]

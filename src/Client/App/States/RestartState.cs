@@ -3,6 +3,7 @@ using Halden.Cards.Rewards;
 using Halden.Match.Starts;
 using Halden.Net;
 using Halden.Statistics;
+using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
 
 namespace Halden.App.States;
@@ -10,6 +11,7 @@ namespace Halden.App.States;
 /// <summary>Begins anew in the same process: everybody lets the old session go, then the way is that of the first start.</summary>
 public sealed class RestartState : BaseInitState
 {
+    [ZInject] readonly EngineHttpConnection http = null!;
     [ZInject] readonly QvServerFacade metaServer = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
 
@@ -24,6 +26,8 @@ public sealed class RestartState : BaseInitState
     protected override async Task Load(CancellationToken token)
     {
         ShowProgress(0);
+        // The computer may have slept, or be in another network by now.
+        http.ForgetConnections();
         statisticController.RegisterRestart();
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_reconnect);
         eventDispatcher.Trigger<OnRestart>();
