@@ -8,7 +8,8 @@ using Quillfen.Stratum.MarloTasks;
 namespace Quillfen.Network.Http;
 
 /// <summary>
-/// The backend is reachable under two domains. Finds once for each run the one that answers, and moves host names on a known domain to it.
+/// The backend is reachable under two domains. Finds at each start and restart the one that answers, and moves host names on a known
+/// domain to it.
 /// </summary>
 public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager http, Preferences preferences) : IDefaultBindGlobal
 {
@@ -41,6 +42,14 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
         if (httpManager is null or IMarloHttpConnection) httpManager = new EngineHttpConnectionWithLogging(existingConnection: http);
         search = Find(httpManager, searching.Token);
         return search;
+    }
+
+    /// <summary>The next call searches again, and asks the domain that answered last first. A search that is under way goes on.</summary>
+    public void ForgetResult()
+    {
+        if (ResultDomain == null) return;
+        ResultDomain = null;
+        search = null;
     }
 
     /// <summary>Adds domains that are tried after the known ones.</summary>

@@ -103,6 +103,38 @@ public sealed class ConnectionTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Each_restart_looks_for_the_domain_that_answers_and_asks_the_last_one_first()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        string answering = "";
+        var asked = new List<string>();
+        game.Link.Trouble = request =>
+        {
+            if (!request.Uri.AbsolutePath.EndsWith("check_domain_availability.json")) return null;
+            asked.Add(request.Uri.Host);
+            return request.Uri.Host == answering ? new(request, 200, HttpBody.Json("""{"ok":1}""")) : new(request, 0);
+        };
+        const string usual = "account.brindle.example", reserve = "account.brindlegame.example";
+
+        Assert.Equal($"{usual} of {usual}, {reserve}", Find()); // The computer has no network yet.
+        answering = reserve;
+        Assert.Equal($"{usual} of ", Find());
+        game.Restart();
+        Assert.Equal($"{reserve} of {usual}, {reserve}", Find());
+        game.Restart();
+        Assert.Equal($"{reserve} of {reserve}", Find());
+
+        string Find()
+        {
+            asked.Clear();
+            var domains = game.Get<MarloCheckDomainAvailability>();
+            domains.Search();
+            game.Run(1);
+            return $"{domains.NormalizeHostDomain(usual)} of {string.Join(", ", asked)}";
+        }
+    }
+
     [Theory]
     [InlineData("answered")]
     [InlineData("refused")]

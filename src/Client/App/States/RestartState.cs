@@ -12,6 +12,7 @@ namespace Halden.App.States;
 public sealed class RestartState : BaseInitState
 {
     [ZInject] readonly EngineHttpConnection http = null!;
+    [ZInject] readonly MarloCheckDomainAvailability domains = null!;
     [ZInject] readonly QvServerFacade metaServer = null!;
     [ZInject] readonly RewardsController rewardsController = null!;
 
@@ -28,6 +29,7 @@ public sealed class RestartState : BaseInitState
         ShowProgress(0);
         // The computer may have slept, or be in another network by now.
         http.ForgetConnections();
+        domains.ForgetResult();
         statisticController.RegisterRestart();
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_reconnect);
         eventDispatcher.Trigger<OnRestart>();
