@@ -1,8 +1,13 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Engine;
+using Quillfen.Network.Base;
 using Quillfen.Network.Http;
+using Quillfen.Network.Sockets;
 using Quillfen.Stratum.MarloTasks;
 
 namespace Tests;
@@ -19,13 +24,20 @@ public class HttpTests
         public MarloTask<HttpResponse> Call(bool isDownload, string[] pieces, CancellationToken token = default)
         {
             Task.Run(() => Answer(pieces));
-            return http.RegisterRequest(new(HttpMethod.Get, new($"http://{listener.LocalEndpoint}/")) { IsDownload = isDownload }, token);
+            return Call(new(HttpMethod.Get, new($"http://{listener.LocalEndpoint}/")) { IsDownload = isDownload }, token);
         }
+
+        public MarloTask<HttpResponse> Call(HttpRequest request, CancellationToken token = default) => http.RegisterRequest(request, token);
 
         public HttpResponse Finish(MarloTask<HttpResponse> task)
         {
-            for (; task.Status == MarloTaskStatus.Pending; Thread.Sleep(1)) loop.Frame();
+            Run(() => task.Status != MarloTaskStatus.Pending);
             return task.Result;
+        }
+
+        public void Run(Func<bool> isDone)
+        {
+            for (; !isDone(); Thread.Sleep(1)) loop.Frame();
         }
 
         public void Dispose()
@@ -75,5 +87,86 @@ public class HttpTests
         var cancelled = line.Call(false, [], cancelling.Token);
         cancelling.Cancel();
         Assert.Throws<TaskCanceledException>(() => cancelled.Result);
+    }
+
+    /// <summary>A server under two addresses, of which one leads on to either.</summary>
+    sealed class Crossroads : IDisposable
+    {
+        readonly HttpListener listener = new();
+
+        public Crossroads()
+        {
+            foreach (string host in (string[])[Host, OtherHost]) listener.Prefixes.Add($"http://{host}/");
+            listener.Start();
+            Task.Run(Answer);
+        }
+
+        public string Host { get; } = $"127.0.0.1:{ProgramTests.FreePort()}";
+        public string OtherHost { get; } = $"127.0.0.1:{ProgramTests.FreePort()}";
+
+        /// <summary>What came to the end of the way.</summary>
+        public List<string> Arrived { get; } = [];
+
+        public void Dispose() => listener.Close();
+
+        async Task Answer()
+        {
+            while (true)
+            {
+                var context = await listener.GetContextAsync();
+                string body = await new StreamReader(context.Request.InputStream).ReadToEndAsync();
+                if (context.Request.QueryString["to"] is { } target)
+                {
+                    context.Response.StatusCode = 307;
+                    context.Response.Headers["Location"] = $"http://{target}/";
+                }
+                else Arrived.Add(body);
+                context.Response.Close();
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(null, true, 200), InlineData("login", true, 0), InlineData("login", false, 200)]
+    public void A_redirect_leads_to_other_hosts_but_takes_no_body_there(string? body, bool isAway, int status)
+    {
+        using var roads = new Crossroads();
+        using var line = new Line(limit: 20);
+        var start = new Uri($"http://{roads.Host}/?to={(isAway ? roads.OtherHost : roads.Host)}");
+        var response = line.Finish(line.Call(body == null ? new(HttpMethod.Get, start) : new(HttpMethod.Post, start, HttpBody.Json(body))));
+        Assert.Equal(status, response.Status);
+        if (status == 0) Assert.Contains(roads.OtherHost, response.Reason);
+        Assert.Equal(status == 0 ? [] : [body ?? ""], roads.Arrived);
+    }
+
+    [Fact]
+    public void A_socket_over_which_a_login_goes_follows_no_redirect()
+    {
+        using var roads = new Crossroads();
+        using var line = new Line(limit: 20);
+        var closed = new TaskCompletionSource();
+        using var socket = new NetWS(new(new($"ws://{roads.Host}/?to={roads.OtherHost}")), new SimpleTickProvider());
+        socket.OnClosed += _ => closed.SetResult();
+        socket.Open();
+        line.Run(() => closed.Task.IsCompleted);
+        Assert.Empty(roads.Arrived);
+    }
+
+    [Fact]
+    public void The_reason_says_what_is_wrong_with_a_certificate()
+    {
+        using var key = ECDsa.Create();
+        var names = new CertificateRequest("CN=another.example", key, HashAlgorithmName.SHA256);
+        using var certificate = names.CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddYears(100));
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        Task.Run(async () =>
+        {
+            using var stream = new SslStream((await listener.AcceptTcpClientAsync()).GetStream());
+            await stream.AuthenticateAsServerAsync(certificate);
+        });
+        using var line = new Line(limit: 20);
+        var response = line.Finish(line.Call(new HttpRequest(HttpMethod.Get, new($"https://{listener.LocalEndpoint}/"))));
+        Assert.Contains("RemoteCertificateNameMismatch", response.Reason);
     }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using Engine;
 using Quillfen.Stratum.MarloTasks;
@@ -80,7 +81,7 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         }
         catch (Exception error)
         {
-            return new(request, 0, reason: limit.IsCancellationRequested ? "The time for the request ran out" : error.Message);
+            return new(request, 0, reason: limit.IsCancellationRequested ? "The time for the request ran out" : Explain(error));
         }
     }
 
@@ -96,11 +97,20 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         var message = new HttpRequestMessage(request.Method, request.Uri);
         if (request.Body is { Bytes.Length: > 0 } body)
         {
-            message.Content = new ByteArrayContent(body.Bytes);
+            message.Content = new BoundContent(body.Bytes, message);
             message.Content.Headers.ContentType = MediaTypeHeaderValue.Parse(body.ContentType!);
         }
         foreach (var (name, value) in request.Headers) message.Headers.TryAddWithoutValidation(name, value);
         return message;
+    }
+
+    /// <summary>An error's own message often names only what has failed; the reason is in those within it.</summary>
+    static string Explain(Exception error)
+    {
+        string text = error.Message;
+        for (var cause = error.InnerException; cause != null; cause = cause.InnerException)
+            if (!text.Contains(cause.Message)) text += $" {cause.Message}";
+        return text;
     }
 
     static HttpResponse Make(HttpRequest request, HttpResponseMessage answer, byte[] bytes)
@@ -109,5 +119,19 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         var response = new HttpResponse(request, (int)answer.StatusCode, body, answer.ReasonPhrase);
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) response.Headers[name] = string.Join(", ", values);
         return response;
+    }
+
+    /// <summary>It may hold a login, so no redirect takes it to another host.</summary>
+    sealed class BoundContent(byte[] bytes, HttpRequestMessage message) : ByteArrayContent(bytes)
+    {
+        readonly string host = message.RequestUri!.Authority;
+
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context)
+        {
+            // A redirect changes the message's address, then sends it again.
+            string target = message.RequestUri!.Authority;
+            if (target != host) throw new HttpRequestException($"The request was redirected to {target}, which must not see it");
+            return base.SerializeToStreamAsync(stream, context);
+        }
     }
 }

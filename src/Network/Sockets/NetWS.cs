@@ -11,7 +11,7 @@ public sealed class NetWS : IWSConnection
 {
     static readonly TimeSpan socketTimeout = TimeSpan.FromSeconds(20);
 
-    readonly ClientWebSocket socket = new() { Options = { KeepAliveInterval = socketTimeout, Proxy = SystemProxy.PastLoopback } };
+    readonly ClientWebSocket socket = new() { Options = { KeepAliveInterval = socketTimeout } };
     readonly CancellationTokenSource cancelling = new();
     readonly ConcurrentQueue<Incoming> reciveQueue = [];
     readonly WebSocketSettings settings;
@@ -38,7 +38,9 @@ public sealed class NetWS : IWSConnection
         State = WebSocketState.Openning;
         try
         {
-            await socket.ConnectAsync(settings.uri, cancelling.Token);
+            // The first message is a login, so no redirect may lead to another host.
+            using var http = new HttpMessageInvoker(new SocketsHttpHandler { AllowAutoRedirect = false, Proxy = SystemProxy.PastLoopback });
+            await socket.ConnectAsync(settings.uri, http, cancelling.Token);
         }
         catch (Exception error)
         {

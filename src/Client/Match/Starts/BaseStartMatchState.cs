@@ -107,7 +107,7 @@ public abstract class BaseStartMatchState : FlowState
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            EngineConsole.LogWarning($"Failed to ping '{address}': {error.Message}");
+            EngineConsole.LogWarning($"Failed to ping '{address}': {error.GetBaseException().Message}");
             return -1;
         }
     }
