@@ -36,6 +36,7 @@ public sealed class TopLeagueTests : IDisposable
 
         game.OpenLeaderboard();
         Assert.Equal(game.Get<UserController>().Nickname, game.Read("lastTopLeagueContainer/text"));
+        Assert.StartsWith("Next season in 22h", game.Read("leagueTimerLabel"));
         game.Click("chooseLeagueButton");
         Assert.False(game.Has("chooseLeaguesContent/league_comet"));
 

@@ -44,7 +44,6 @@ public sealed class RatingPopupView : Popup, ITickable
     readonly List<RatingPopupLeagueView> currentLeagueViews = [];
     LeagueModel? currentLeague;
     CancellationTokenSource? building;
-    float currentLeagueEndRealTime;
     double lastUpdateTime;
 
     public RatingPopupView()
@@ -65,7 +64,6 @@ public sealed class RatingPopupView : Popup, ITickable
         building?.Cancel();
         building = CancellationTokenSource.CreateLinkedTokenSource(this.GetTokenWithDestroy(token));
         currentLeague = model;
-        currentLeagueEndRealTime = inGameEventsController.GetExpireRealTime(InGameEventTypeEnum.TopLeague);
         leagueTimerContainer.Object.Active = model.IsTopLeague;
         UpdateTimer();
         leagueNameLabel.Value = localizationService.LocalizedOrKey(model.Name);
@@ -118,10 +116,15 @@ public sealed class RatingPopupView : Popup, ITickable
         foreach (var entry in currentLeagueViews) entry.SetSelected(entry.LeagueId == currentLeague?.Id);
     }
 
+    /// <summary>The time left of the season or, while the top leagues rest, until the next.</summary>
     public void UpdateTimer()
     {
         lastUpdateTime = clock.Scaled;
-        leagueTimerLabel.Value = Helper.GetTimeLocalizedFormat(Math.Max(0, currentLeagueEndRealTime - (float)clock.Real), localizationService);
+        const InGameEventTypeEnum season = InGameEventTypeEnum.TopLeague;
+        float left = Math.Max(0, inGameEventsController.GetNextChangeRealTime(season) - (float)clock.Real);
+        string time = Helper.GetTimeLocalizedFormat(left, localizationService);
+        bool isResting = inGameEventsController.GetEventState(season) == InGameEventStateTypeEnum.Inactive;
+        leagueTimerLabel.Value = isResting ? localizationService.Localize("home_trophyroad_next_season_timer", time) : time;
     }
 
     public void UpdateShadows()
