@@ -50,6 +50,8 @@ public sealed class RoadWindowTests : IDisposable
         Assert.Equal((Height(game, "step_pine_1") + Height(game, "step_pine_2")) / 2, Height(game, "pointer"), twoPixels);
         Assert.Equal((Height(game, "separator_570") + Height(game, "separator_610")) / 2, game.See("bestFiller").Rect.Corner(1).Y, twoPixels);
         Assert.DoesNotContain(game.See("PvpRoadView").GetBelow<Button>(), button => button.Object.Name == "takeButton");
+        // At some ratings the pointer is as high as the number of a step.
+        Assert.True(game.See("label_530").Rect.Corner(3).X < game.See("pointer").Rect.Corner(0).X);
 
         // Opening it again changes nothing, and one Escape is still enough.
         game.Await(game.Get<PvpRoadPresenter>().LoadAndShowWindow(default));

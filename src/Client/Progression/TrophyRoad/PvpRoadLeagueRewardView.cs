@@ -9,6 +9,7 @@ using Halden.Data.Cards;
 using Halden.Data.Wallet;
 using Halden.Services.Localization;
 using Halden.Shops.PurchaseConfirm;
+using Halden.Ui;
 using Halden.Ui.Components;
 using Halden.Ui.Kit;
 using Halden.Ui.Tooltips;
@@ -77,7 +78,7 @@ public sealed class PvpRoadLeagueRewardView : Widget, ITickable
         SetTaken(taken);
         grayscaler.SetGrayscaleMode(!IsReached, true);
         decor.Sprite = decorSprite;
-        rewardLabel.Value = $"x{reward.count}";
+        rewardLabel.Value = "x" + GuiHelpers.ToNumberString(reward.count);
         await ShowReward(reward, this.GetTokenWithDestroy(cancellationToken));
         currentReward = reward;
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Halden.Ui;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -11,11 +12,12 @@ namespace Halden.Progression.TrophyRoad;
 /// </summary>
 sealed class RatingBar : Widget
 {
-    const float width = 22, labelX = -76;
+    // The pointer stands on the other side than the numbers, so that it covers none of them.
+    const float width = 22, labelX = -76, pointerX = 76;
 
-    public readonly Stack pointer = Row(8);
+    public readonly Stack pointer = Layers();
     readonly Image groove = Line(null), bestFiller = Line(Filling.Best), filler = Line(Filling.Gold);
-    readonly Text pointerLabel = Label("", 38);
+    readonly Text pointerLabel = Label("", 34);
     readonly Stack marks = Layers();
     readonly List<(Text Label, Image Separator)> separatorViews = [];
     Entry[] entries = [];
@@ -31,13 +33,13 @@ sealed class RatingBar : Widget
         SetRectHeightByExp(bestFiller, bestRating);
         SetRectHeightByExp(filler, rating);
         RebuildSeparators(rating);
-        pointerLabel.Value = $"{rating}";
-        pointer.Pin(.5f, .5f, -36, GetPointerHeight());
+        pointerLabel.Value = GuiHelpers.ToNumberString(rating);
+        pointer.Pin(.5f, .5f, pointerX, GetPointerHeight());
     }
 
     protected override Component Build()
     {
-        pointer.With(Icon("trophy", 40), pointerLabel).On(SidePlate(SideTone.Player, 18, 18)).Size(180, 72);
+        pointer.With(pointerLabel).On(SidePlate(SideTone.Player, 18, 18)).Size(112, 64);
         return Layers(groove, bestFiller, filler, marks.Fill(), pointer).Size(0, 0);
     }
 
@@ -50,7 +52,7 @@ sealed class RatingBar : Widget
             var entry = entries[index];
             bool isReached = entry.Rating <= rating;
             label.Named($"label_{entry.Rating}").Pin(.5f, .5f, labelX, entry.Height);
-            label.Value = $"{entry.Rating}";
+            label.Value = GuiHelpers.ToNumberString(entry.Rating);
             label.Color = isReached ? Colors.Cream : Colors.Quiet;
             separator.Named($"separator_{entry.Rating}").Pin(.5f, .5f, 0, entry.Height);
             separator.Sprite = TrackNode(isReached);
