@@ -66,5 +66,5 @@ public sealed class LevelView : Widget
         else onItemChosen?.Invoke(Level, slot, currentModel!.Items[slot], worldPos);
     }
 
-    protected override Component Build() => Column(0, evenShade.Fill(), rows).Pad(44, 40, 44, 136);
+    protected override Component Build() => Column(0, evenShade.Fill(), rows).Pad(44, 40, 44, 112);
 }

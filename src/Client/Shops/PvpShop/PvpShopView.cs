@@ -129,7 +129,7 @@ public sealed class PvpShopView : BaseView, ITickable
         closeButton.Object.Add(new CloseViewButton());
         var timer = Row(16, Caption("pvp_shop_ends", 34), Chip("timer", endTimeLabel, 56));
         var header = Column(16, Titled(Title("pvp_shop_title", 76)), timer).Pad(48, 0, 48, 0);
-        var footer = Column(28, Sentence("pvp_shop_exp_tip", 30), Row(0, closeButton.Size(420, 124))).Pad(48, 0, 48, 0);
+        var footer = Column(16, Sentence("pvp_shop_tip", 30), Row(0, closeButton.Size(420, 124))).Pad(48, 0, 48, 0);
         // Only the band takes the room of a wide window.
         var page = Column(16, Row(0, header.Width(Screen.Stage.X)), scrollRect.Grow(), Row(0, footer.Width(Screen.Stage.X)));
         return Layers(new PageBackground(Hue.Shop).Fill(), page.Pad(0, 176, 0, 48).Fill(), throbber.Pin(.5f, .5f)).On(null);
@@ -153,7 +153,7 @@ public sealed class PvpShopView : BaseView, ITickable
         }
         progressBarTooltip.With(Icon("level_star", 34, 0), progressBarLabel).Pad(14, 4, 16, 4).On(Ticket()).Pin(0, .5f, 0, -58);
         barRoot.With(progressBarTransform, progressBarFiller, progressBarTooltip).Size(0, barHeight).Pin(0, 1, 0, -116);
-        var notice = Row(16, Icon("lock", 72, 5), Caption("pvp_shop_locked", 32)).Pin(0, 0, 44, 68);
+        var notice = Row(16, Icon("lock", 72, 5), Caption("pvp_shop_locked", 32)).Pin(0, 0, 44, 56);
         notice.Rect.Pivot = new(0, .5f);
         lockPanel.With(notice).On(Dark(.55f)).Fill();
         return band.With(levelsTransform, lockPanel, barRoot).Pad(0, headroom, 0, 0);
