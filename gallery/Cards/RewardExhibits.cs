@@ -66,9 +66,8 @@ static class RewardExhibits
         games.SetMatchMakingInfo(new MatchModel(found));
         games.SetGameInfo(new() { PlayerId = user.UserId, PlayerIds = [user.UserId, 1002] });
         games.SetMatchResultInfo(change, -change);
-        var view = new GameResultsView();
-        bool isWin = result == GameResultEnum.Win;
-        Loop.Current.Post(_ => view.ApplyGameResult(result, isWin ? 1 : 3, isWin ? 3 : 1, default).Forget(), null);
+        var view = new GameResultsView { IsTimeUp = true };
+        Loop.Current.Post(_ => view.ApplyGameResult(result, 1, result == GameResultEnum.Win ? 3 : 1, default).Forget(), null);
         return view;
     }
 

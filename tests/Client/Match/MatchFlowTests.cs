@@ -84,6 +84,7 @@ public sealed class MatchFlowTests : IDisposable
             game.Run(result == "DRAW" ? 200 : 60);
             Assert.Equal(result, game.See("resultLabel").Get<Text>()!.Value);
             Assert.Equal(rating.ToString("+0;-#"), game.Read("changeLabel"));
+            Assert.False(game.Has("equalFlagsLabel"));
             game.Click("leaveGameButton");
             game.Run(3);
             Assert.True(IsInMenu());
@@ -97,6 +98,19 @@ public sealed class MatchFlowTests : IDisposable
             Assert.Equal(rating, TheGame.GetClass<UserController>().Rating);
             Assert.Equal(money, TheGame.GetClass<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
         }
+    }
+
+    [Fact]
+    public void A_defeat_by_time_with_equal_flags_is_explained()
+    {
+        using var game = EnterMenu();
+        Meet(game);
+        var battle = game.Server!.Get<Matches>().Of(game.Self())!.Battle;
+        var nexus = Array.Find(battle.Sides, side => side.Player == game.Self())!.Nexus;
+        battle.HealthRules.TakeDamage(nexus, nexus.Stats.MaxHealth / 10, null);
+        game.Run(200);
+        Assert.Equal("DEFEAT", game.Read("resultLabel"));
+        Assert.True(game.Has("equalFlagsLabel"));
     }
 
     /// <summary>A late sync would undo what the player does first. A server that never answers holds nobody for long.</summary>

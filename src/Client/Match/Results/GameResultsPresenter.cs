@@ -43,6 +43,8 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
 
     public async Task LoadAndShowWindow(PlayerId winner, CancellationToken token)
     {
+        // This clock may be a moment behind the server's.
+        bool isTimeUp = gameController.GetTimeLeft() < 1;
         try
         {
             await LoadAndShowWindow(token);
@@ -52,6 +54,7 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
             await oopsPresenter.ShowFailure(error, nameof(GameResultsPresenter));
             return;
         }
+        if (view is GameResultsView results) results.IsTimeUp = isTimeUp;
         await view!.ApplyGameResult(GetResult(winner), lastPlayerNexusState, lastEnemyNexusState, token);
     }
 

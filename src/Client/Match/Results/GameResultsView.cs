@@ -31,6 +31,7 @@ public sealed class GameResultsView : GameOverView, IClickable
     readonly Stack players = Column(24), changes = Column(24);
     readonly Image victoryLight = Shine(1000), dullLight = Shine(1000, SKColors.White), nexus = Illustration("art/nexus", 400);
     readonly Text resultLabel = Display(""), pvpShopExpLabel = Label("", 34, Colors.Growth);
+    readonly Text equalFlagsLabel = Sentence("results_equal_flags", 32);
     readonly NexusFlags playerFlags = new(), enemyFlags = new();
     readonly PlayerPanel playerContainer, enemyContainer;
     readonly RatingChangeView playerRatingContainer = new();
@@ -57,10 +58,14 @@ public sealed class GameResultsView : GameOverView, IClickable
         pvpShopExpContainer = Row(12, Icon("level_star", 44), Sentence("results_duel_exp", 32), pvpShopExpLabel);
     }
 
+    /// <summary>The match was decided by its time, not by a nexus that fell or a player who left.</summary>
+    public bool IsTimeUp { get; set; }
+
     public override async Task ApplyGameResult(GameResultEnum result, int playerNexusState, int enemyNexusState, CancellationToken token)
     {
         token = this.GetTokenWithDestroy(token);
         Prepare(result);
+        equalFlagsLabel.Object.Active = IsTimeUp && result != GameResultEnum.Draw && playerNexusState == enemyNexusState;
         try
         {
             var rewards = MatchRewards.Pull(rewardsController, userInventoryController);
@@ -95,7 +100,7 @@ public sealed class GameResultsView : GameOverView, IClickable
                 Column(24,
                     resultContainer.With(nexus.Pin(.5f, 1, 0, 106), winSparks.Size(500, 300).Pin(.5f, .5f), resultLabel.Fill()).Height(170),
                     players.With(Place(enemyContainer), Place(playerContainer)),
-                    changes.With(playerRatingContainer, pvpShopExpContainer.Height(52)),
+                    changes.With(equalFlagsLabel, playerRatingContainer, pvpShopExpContainer.Height(52)),
                     miniRewardsLabel, Layers(miniRewardsContainer.Pin(.5f, .5f)).Height(248),
                     Space(),
                     Row(0, leaveGameButton.Size(700, 172)))
