@@ -28,7 +28,22 @@ public class DrawingTests
         Assert.Equal(Blank("a"), Blank("❤"), 3f);
 
         static float Blank(string word) => Width($"{word} a") - Width(word) - Width("a");
-        static float Width(string text) => new Text(text, new("Roboto-Bold", 100, default)).Measure(0);
+    }
+
+    [Fact]
+    public void Letters_keep_their_font_beside_a_letter_of_another_one() =>
+        Assert.Equal(Width("Анна") + Width("❤") + Width("Max"), Width("Анна❤Max"), 3f);
+
+    [Fact]
+    public void A_number_stands_where_the_name_that_it_touches_ends()
+    {
+        using var game = new HeadlessGame();
+        var style = new TextStyle("Roboto-Bold", 100, SKColors.White);
+        game.App.Screen.With(
+            new Text("שלום<color=#FF0000>12</color>", style).Pin(.5f, .5f),
+            new Text("", style).Size(200, 100).Pin(.5f, .5f, -110).Named("left"));
+        game.Run();
+        Assert.True(game.Shows("left", SKColors.Red));
     }
 
     [Fact]
@@ -58,6 +73,8 @@ public class DrawingTests
         image.Amount = .55f;
         Assert.Equal(SKColors.Red, Look());
     }
+
+    static float Width(string text) => new Text(text, new("Roboto-Bold", 100, default)).Measure(0);
 
     sealed record Solid(SKColor Color) : Sprite
     {

@@ -62,6 +62,18 @@ public class TextFieldTests
         }
     }
 
+    [Fact]
+    public void The_caret_stands_before_a_first_letter_of_several_glyphs()
+    {
+        using var game = new HeadlessGame();
+        var field = new TextField(style, style) { Value = "x\u0301", Accent = SKColors.Red }.Size(100, 60).Pin(.5f, .5f);
+        game.App.Screen.With(field, new Text("", style).Size(4, 60).Pin(.5f, .5f, -48).Named("start"));
+        field.Activate();
+        game.App.Keyboard.Edit(EditCommand.Home);
+        game.Run(.1);
+        Assert.True(game.Shows("start", SKColors.Red));
+    }
+
     [Theory]
     [InlineData(ContentType.Integer, "-1-2.5a", "-125")]
     [InlineData(ContentType.Decimal, "-1-2.5.a", "-12.5")]
