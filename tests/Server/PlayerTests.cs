@@ -115,6 +115,7 @@ public sealed class PlayerTests : IDisposable
             new SaveDeckCommand { ident = "9", name = "", cardIds = deck },
             new SaveDeckCommand { ident = "0", name = "", cardIds = ["archer"] },
             new SaveUserCommand { name = " " },
+            new SaveUserCommand { name = "\u200B" },
             new SaveUserCommand(),
             new ChangeBiomeCommand { biomeId = "biome_winter" },
             new SaveFlagCommand { ident = new('x', 101) },

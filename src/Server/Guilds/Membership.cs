@@ -1,4 +1,3 @@
-using System.Text;
 using Halden.Common;
 using Halden.Guilds;
 using Halden.Guilds.Commands;
@@ -63,7 +62,7 @@ sealed class Membership
         var guild = OwnedBy(client.Player, command.guildId);
         // What the guild asks already may stay, although the owner's own rating has fallen below it.
         CheckRating(command.minRating, Math.Max(guild.MinRating, players.Get(client.Player).Rating));
-        string name = CheckName(command.newName, guild.Id);
+        string name = command.newName == guild.Name ? guild.Name : CheckName(command.newName, guild.Id);
         guilds.Save(guild with { Name = name, MinRating = command.minRating });
         if (name != guild.Name) chat.Post(guild, GuildChatMessageTypeEnum.Rename, client.Player, name);
     }
@@ -143,16 +142,10 @@ sealed class Membership
         string name = typed.Trim();
         if (name.Length is < GuildModel.ShortestName or > GuildModel.LongestName)
             throw new Refusal("The name is too short or too long", "guild_name_length");
-        if (!name.EnumerateRunes().Any(Rune.IsLetterOrDigit)) throw new Refusal("The name has no letter or digit", "guild_name_letter");
-        if (name.Any(IsSteering)) throw new Refusal("The name has an invisible character", "guild_name_characters");
+        if (PublicName.FindFault(name) is { } fault) throw new Refusal("Others can't read the name", fault);
         if (guilds.FindByName(name) is { } bearer && bearer.Id != guild) throw new Refusal("The name is taken", "guild_name_taken");
         return name;
     }
-
-    /// <summary>Control characters, line separators, and the marks that turn the direction of writing.</summary>
-    static bool IsSteering(char character) =>
-        char.IsControl(character)
-        || character is '\u061C' or '\u200E' or '\u200F' or (>= '\u2028' and <= '\u202E') or (>= '\u2066' and <= '\u2069');
 
     static void CheckRating(int minRating, int highest)
     {

@@ -49,7 +49,7 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagu
     void Rename(SaveUserCommand command, Session session)
     {
         string nickname = command.name?.Trim() ?? "";
-        if (nickname.Length is 0 or > UserController.LongestNickname || nickname.Any(char.IsControl))
+        if (nickname.Length > UserController.LongestNickname || PublicName.FindFault(nickname) != null)
             throw new Refusal("Nobody can be called that");
         Change(session, player => player.Nickname = nickname);
     }

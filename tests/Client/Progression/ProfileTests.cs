@@ -50,6 +50,7 @@ public sealed class ProfileTests : IDisposable
                 ("Wilhelmina Wickworth the Third", EditCommand.Enter, "Wilhelmina Wickworth"),
                 ("  Oswin ", EditCommand.Enter, "Oswin"),
                 ("   ", EditCommand.Enter, "Oswin"),
+                ("\u200B\u200D", EditCommand.Enter, "Oswin"),
                 ("Mirabel", EditCommand.Escape, "Oswin"),
             ];
             foreach (var (typed, end, kept) in edits)

@@ -61,12 +61,21 @@ public sealed class GuildTests : IDisposable
     [Theory]
     [InlineData("  a  ", "guild_name_length")]
     [InlineData("twenty-one characters", "guild_name_length")]
-    [InlineData("?!?", "guild_name_letter")]
-    [InlineData("ab\ncd", "guild_name_characters")]
-    [InlineData("ab\u202Ecd", "guild_name_characters")]
+    [InlineData("?!?", "name_letter")]
+    [InlineData("ab\ncd", "name_characters")]
+    [InlineData("ab\u202Ecd", "name_characters")]
+    [InlineData("\u3164\u3164\u3164", "name_characters")]
     [InlineData("зАРЯ 100%", "guild_name_taken")]
     public void A_refused_name_says_why(string name, string reason) =>
         Assert.Equal(reason, Refusal(stranger, new CreateGuildCommand { name = name }));
+
+    [Fact]
+    public void A_guild_with_a_name_from_before_the_rule_can_still_change()
+    {
+        const string blank = "\u3164\u3164\u3164";
+        Guilds.Save(Guilds.Find(guild)! with { Name = blank });
+        Assert.True(owner.Commits(new UpdateGuildCommand { guildId = guild, newName = blank, minRating = 300 }));
+    }
 
     [Fact]
     public void Joining_needs_a_free_player_the_rating_and_a_place()

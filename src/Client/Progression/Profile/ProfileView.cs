@@ -3,6 +3,7 @@ using Halden.App;
 using Halden.Cards.Properties;
 using Halden.Combat.Biomes;
 using Halden.Common;
+using Halden.Data;
 using Halden.Data.Cards;
 using Halden.Data.Profile;
 using Halden.Guilds;
@@ -10,6 +11,7 @@ using Halden.Net;
 using Halden.Progression.Leagues;
 using Halden.Services.Localization;
 using Halden.Ui.Components;
+using Halden.Ui.Hint;
 using Halden.Ui.Kit;
 using static Halden.Ui.Kit.Pieces;
 
@@ -24,6 +26,7 @@ public sealed class ProfileView : Popup
     [ZInject] readonly BiomeService biomeService = null!;
     [ZInject] readonly CardService cardService = null!;
     [ZInject] readonly GuildController guildController = null!;
+    [ZInject] readonly HintPresenter hintPresenter = null!;
     [ZInject] readonly LeagueService leagueService = null!;
     [ZInject] readonly LocalizationService localizationService = null!;
     [ZInject] readonly ProfileFactory profileFactory = null!;
@@ -107,12 +110,16 @@ public sealed class ProfileView : Popup
         }
     }
 
-    /// <summary>A name of blanks only is none: the old one comes back.</summary>
+    /// <summary>A name of blanks only is none, and one that others could not read is refused: the old one comes back.</summary>
     public void OnNickNameEndEdit(string text)
     {
         if (!IsSelf) return;
         string name = text.Trim();
-        if (name != "" && name != userController.Nickname) userController.SetNickname(name);
+        if (name != "" && name != userController.Nickname)
+        {
+            if (PublicName.FindFault(name) is { } fault) hintPresenter.Say(fault, HintTypeEnum.Bad);
+            else userController.SetNickname(name);
+        }
         Nickname.Value = userController.Nickname;
     }
 
