@@ -383,7 +383,22 @@ public sealed class MatchFlowTests : IDisposable
         TheGame.GetClass<GlobalStateController>().Restart();
         game.Run(6);
         Assert.Equal((resumes, !resumes), (IsInMatch, IsInMenu()));
+        if (resumes) AssertSameClock(game);
     }
+
+    [Fact]
+    public void A_restart_before_the_battle_begins_skips_nothing_of_the_countdown()
+    {
+        using var game = EnterMenu();
+        game.Click("startButton");
+        game.RunUntil(() => game.Get<GameService>().HasMatchInfo);
+        TheGame.GetClass<GlobalStateController>().Restart();
+        game.Run(6);
+        AssertSameClock(game);
+    }
+
+    static void AssertSameClock(HeadlessGame game) =>
+        Assert.Equal(game.Match()!.Battle.TimeLeft, TheGame.GetClass<GameController>().GetTimeLeft(), .25);
 
     [Fact]
     public void A_card_is_paid_for_and_stands_on_both_fields()

@@ -2,6 +2,7 @@ using System.Text;
 using Engine;
 using Halden.Data;
 using Halden.Data.Profile;
+using Halden.Data.Settings;
 using Halden.Match.Battle;
 using Halden.Match.Commands;
 using Halden.Match.Training;
@@ -23,6 +24,7 @@ public sealed class GameInitializedState : LoadingState
     [ZInject] readonly GamePresenter gamePresenter = null!;
     [ZInject] readonly MascotPresenter mascotPresenter = null!;
     [ZInject] readonly RandomService randomService = null!;
+    [ZInject] readonly ServerSettingsService serverSettingsService = null!;
     [ZInject] readonly SurvivalGamePresenter survivalGamePresenter = null!;
     [ZInject] readonly TrainingPresenter trainingPresenter = null!;
     [ZInject] readonly TutorialPresenter tutorialPresenter = null!;
@@ -89,7 +91,9 @@ public sealed class GameInitializedState : LoadingState
     {
         var game = gameService.CurrentGame!;
         gameController.SetGameValid();
-        gameController.ResetTimer(start.inGameTime);
+        // The clock of a resumed duel counts the play alone. Until that begins, it shows less than 0.
+        bool isYetToBegin = game.IsPvPResume && start.savedMatchData == null;
+        gameController.ResetTimer(isYetToBegin ? -serverSettingsService.GetMatchStartDelay(gameService.GameMode) : start.inGameTime);
         battlefieldLoader.Activate(start.savedMatchData);
         game.IsSavedMatch = start.savedMatchData != null;
         if (gameService.GameMode == GameModeEnum.PvE) survivalGamePresenter.ShowWindow();
