@@ -23,6 +23,9 @@ public delegate bool InputValidator(PlayerId playerId, ICard? card, MapCell? pos
 /// <summary>Hosts one match in its scene: its clock, its end, and what holds for the whole match.</summary>
 public sealed partial class GameController : IInitializable, ITickable, IDisposable
 {
+    /// <summary>Seconds; a lost package has been sent again by then.</summary>
+    const double lastBlowTime = .25;
+
     [ZInject] readonly Clock clock = null!;
     [ZInject] readonly QvCommandServer commandServer = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -139,9 +142,13 @@ public sealed partial class GameController : IInitializable, ITickable, IDisposa
 
     void OnGameEnd(OnGameEnd ev) => EndGame(ev).Forget();
 
-    /// <summary>A match can end while it still loads. Its end then waits until everything is loaded.</summary>
+    /// <summary>
+    /// The last blow may arrive after the news of the end, which has a connection of its own. And a match can end while it
+    /// still loads: its end then waits until everything is loaded.
+    /// </summary>
     async Task EndGame(OnGameEnd ev)
     {
+        if (!ev.Immediate) await Wait.Seconds(lastBlowTime, Timing.Unscaled, cts.Token);
         await Wait.Until(() => gameService.IsValidGame, cts.Token);
         fsm.SwitchState<GameEndState>(ev.WinnerId, ev.Immediate);
     }

@@ -14,7 +14,7 @@ namespace Server.Matches;
 class Match
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60), Absence = TimeSpan.FromSeconds(30), SecondThought = TimeSpan.FromSeconds(3);
-    /// <summary>Time to see the last blow: the result comes on another connection, and the client shows nothing after it.</summary>
+    /// <summary>Time to see the castle fall undisturbed, before the client turns to the results.</summary>
     static readonly TimeSpan LastSight = TimeSpan.FromSeconds(1);
     /// <summary>How often the server tries to store a result, once a minute.</summary>
     const int mostAttempts = 10;

@@ -162,16 +162,26 @@ public sealed class MatchFlowTests : IDisposable
         Assert.True(IsInMatch);
     }
 
-    /// <summary>The last blow and the news of the end come on two connections.</summary>
-    [Fact]
-    public void A_castle_is_seen_to_fall_before_the_results_come()
+    /// <param name="lead">Seconds by which the news of the end comes before the last blow: they have a connection each.</param>
+    [Theory, InlineData(0), InlineData(.2)]
+    public void A_castle_falls_before_the_results_come(double lead)
     {
         using var game = EnterMenu();
         game.Click("startButton");
         game.Run(18);
-        var player = TheGame.GetClass<GameService>().PlayerId;
-        var battle = game.Server!.Get<Matches>().Of(player)!.Battle;
-        battle.HealthRules.TakeDamage(Array.Find(battle.Sides, side => side.Player != player)!.Nexus, float.MaxValue, null);
+        var match = game.Match()!;
+        var seat = match.SeatOf(game.Self());
+        game.Server!.Get<Turns>().Run(() =>
+        {
+            seat.Game!.Send(new OnMatchFinishCommand { matchKey = seat.Key, winnerId = seat.Player });
+            seat.Game.Send(new OnMatchDestroyCommand());
+        });
+        game.Run(lead);
+        game.Server.Get<Turns>().Run(() =>
+        {
+            match.Battle.HealthRules.TakeDamage(seat.Side.Other.Nexus, float.MaxValue, null);
+            match.Flush();
+        });
         game.Run(10);
         Assert.Equal("VICTORY", game.See("resultLabel").Get<Text>()!.Value);
         Assert.Equal([0, 3], game.Root.GetBelow<NexusFlags>().Select(flags => flags.Object.GetBelow<Image>().Count(flag => flag.Alpha == 1)));

@@ -168,6 +168,21 @@ public class SurvivalMatchTests
         Group Bar() => game.See("waveProgressBar").Get<Group>()!;
     }
 
+    /// <summary>The server then closes the battle's connection, which is no failure.</summary>
+    [Fact]
+    public void A_long_cut_ends_in_the_menu_where_the_match_waits()
+    {
+        using var player = new SurvivalPlayer();
+        player.Start();
+        player.Game.IsOffline = true;
+        player.Game.Run(6);
+        player.Game.IsOffline = false;
+        player.Game.Run(5);
+        player.OpenRoad();
+        player.Choose(0);
+        player.Game.See("continueMatchButton");
+    }
+
     [Fact]
     public void A_match_that_the_disk_does_not_take_stops_and_goes_on_after_a_restart()
     {
