@@ -89,6 +89,16 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void A_request_may_have_the_number_0()
+    {
+        using var running = EnterMenu();
+        game.ExpectErrors("was not requested"); // By this server it was not.
+        var watching = Watch(0);
+        game.Run(film);
+        Assert.True(game.Await(watching));
+    }
+
+    [Fact]
     public void A_game_that_ends_in_the_middle_of_a_film_gets_nothing_and_loses_no_turn()
     {
         long id;

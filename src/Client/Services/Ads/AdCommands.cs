@@ -8,7 +8,7 @@ namespace Halden.Services.Ads;
 public sealed class OnAdRequestedCommand : IData
 {
     /// <summary>In place of a number: the day's films are used up.</summary>
-    public const long NoFilmLeft = 0;
+    public const long NoFilmLeft = -1;
 
     [DataName("data/uid")] public long requestId;
 }
