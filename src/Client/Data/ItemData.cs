@@ -11,7 +11,7 @@ public sealed class ItemData : IData, ICustomData
     /// <summary>A currency by its data name, a card, a chest, a rarity: as the type says.</summary>
     [DataName("item")] public string? item;
     [DataName("count")] public int count;
-    [DataName("source")] public string source = "";
+    [DataName("source")] public string source { get; set => field = value ?? ""; } = "";
 
     DataParser? dataParser;
 

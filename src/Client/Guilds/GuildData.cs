@@ -10,9 +10,9 @@ public class GuildData : IData
     public const long None = -1;
 
     /// <summary>The key of the emblem; empty for the usual one.</summary>
-    [DataName("avatar")] public string icon = "";
+    [DataName("avatar")] public string icon { get; set => field = value ?? ""; } = "";
     [DataName("guild_id")] public long guildId;
-    [DataName("guild_name")] public string name = "";
+    [DataName("guild_name")] public string name { get; set => field = value ?? ""; } = "";
     [DataName("members_count")] public int membersNum;
     [DataName("max_members")] public int maxMembers;
     [DataName("min_rating")] public int minRating;

@@ -4,6 +4,10 @@ namespace Quillfen.Stratum.Data;
 /// Names a record's member in JSON ("client/icon_path" reads from a nested object), a member of an enum,
 /// or what a constructor makes.
 /// </summary>
+/// <remarks>
+/// Null is read as null, whatever the member's default. Some servers write it for an empty text, so a text that may be
+/// empty has a setter that takes null for "".
+/// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Constructor)]
 public sealed class DataNameAttribute(string key) : Attribute
 {

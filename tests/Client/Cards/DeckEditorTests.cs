@@ -8,6 +8,7 @@ using Halden.Data.Cards;
 using Halden.Data.Decks;
 using Halden.Data.Profile;
 using Halden.Match;
+using Halden.Net;
 using Halden.Ui.Home;
 using Halden.Ui.Main;
 using Halden.Ui.Views;
@@ -146,6 +147,19 @@ public sealed class DeckEditorTests
         Assert.Equal(Markup.Plain(pasted[..30]), player.Game.Read("HomeView/deckNameLabel"));
         game.Look();
         game.AssertMirrorsServer(Collector.Id);
+    }
+
+    [Fact]
+    public void A_deck_for_which_the_server_has_no_name_takes_one()
+    {
+        using var player = new Collector();
+        player.Get<QvCommandServer>().SimulateCommand<OnSyncDeckCommand>("""{"data": {"0": {"name": null}}}""");
+        player.Get<Clipboard>().Text = "Toys";
+        player.Game.Click("editDeckNameButton");
+        player.Game.App.Keyboard.Edit(EditCommand.Paste);
+        player.Game.App.Keyboard.Edit(EditCommand.Enter);
+        player.Game.Run(.2);
+        Assert.Equal("Toys", player.Get<DeckService>().GetActiveDeck().Name);
     }
 
     [Theory]

@@ -9,6 +9,7 @@ using Halden.Match.Commands;
 using Halden.Match.Results;
 using Halden.Net;
 using Halden.Ui.Kit;
+using Quillfen.Stratum.Data;
 
 namespace Tests;
 
@@ -26,14 +27,9 @@ public sealed class ResultsTests : IDisposable
         using var game = SignedIn.Enter(folder, 1001);
         game.ExpectErrors("nobody knows this");
         var scope = game.App.Scope;
-        var match = scope.Get<GameService>();
         var wallet = scope.Get<WalletController>();
-        var user = scope.Get<UserController>();
         long money = wallet.GetMoney(CurrencyTypeEnum.Soft);
-        match.SetGameMode(GameModeEnum.Default);
-        match.SetMatchMakingInfo(new MatchModel(new OnFindEnemyCommand { data = new() { team = [new() { userId = 1002, nickname = "Oswin" }] } }));
-        match.SetGameInfo(new() { PlayerId = user.UserId, PlayerIds = [user.UserId, 1002] });
-        match.SetMatchResultInfo(28, -28);
+        Fight(scope, new() { data = new() { team = [new() { userId = 1002, nickname = "Oswin" }] } });
         var otherTypes = Enum.GetValues<RewardTypeEnum>().Except(
         [
             RewardTypeEnum.ChestStart, RewardTypeEnum.ChestEnd,
@@ -64,6 +60,24 @@ public sealed class ResultsTests : IDisposable
     }
 
     [Fact]
+    public void What_a_server_leaves_empty_or_knows_alone_spoils_no_results()
+    {
+        using var game = SignedIn.Enter(folder, 1001);
+        var scope = game.App.Scope;
+        var commands = scope.Get<QvCommandServer>();
+        commands.SimulateCommand<OnSyncUserCommand>("""{"data": {"nickname": null, "league": "tomorrow", "rating": 300, "biomes": null}}""");
+        Fight(scope, scope.Get<DataParser>().Parse<OnFindEnemyCommand>("""{"data": {"team": [{"user_id": 1002, "nickname": null}]}}""")!);
+        commands.SimulateCommand<OnApplyRewardCommand>("""{"data": [{"type": "currency", "item": "soft", "count": 5, "source": null}]}""");
+
+        var view = game.Open<GameResultsView>("leave_game");
+        var showing = view.ApplyGameResult(GameResultEnum.Win, playerNexusState: 1, enemyNexusState: 3, default);
+        game.Run(12);
+        Assert.True(showing.IsCompletedSuccessfully);
+        Assert.Single(view.Object.GetBelow<MiniRewardView>());
+        Assert.Equal("+28", game.See("changeLabel").Get<Text>()!.Value);
+    }
+
+    [Fact]
     public void A_view_without_room_for_rewards_moves_its_progress_aside_when_the_first_one_comes()
     {
         using var game = SignedIn.Enter(folder, 1001);
@@ -75,6 +89,16 @@ public sealed class ResultsTests : IDisposable
         game.Await(view.ApplyGameResult(GameResultEnum.Win, 0, 3, default));
         game.Run(1);
         Assert.Equal(0, Vector2.Distance(view.Aside.Rect.Position, view.Progress.Rect.Position), .1);
+    }
+
+    static void Fight(Scope scope, OnFindEnemyCommand found)
+    {
+        var match = scope.Get<GameService>();
+        var player = scope.Get<UserController>().UserId;
+        match.SetGameMode(GameModeEnum.Default);
+        match.SetMatchMakingInfo(new MatchModel(found));
+        match.SetGameInfo(new() { PlayerId = player, PlayerIds = [player, 1002] });
+        match.SetMatchResultInfo(28, -28);
     }
 
     sealed class CrowdedView : GameOverView

@@ -14,7 +14,7 @@ public sealed class OnSyncDeckCommand : IData
 public sealed class DeckData : IData
 {
     [DataName("id")] public string id = "";
-    [DataName("name")] public string name = "";
+    [DataName("name")] public string name { get; set => field = value ?? ""; } = "";
     /// <summary>Empty when every place is; else an empty text for each empty place.</summary>
     [DataName("cards")] public CardId[] cards = [];
 

@@ -6,7 +6,7 @@ namespace Halden.Data.Profile;
 /// <summary>The player's own profile as the server has it.</summary>
 public sealed class UserData : IData
 {
-    [DataName("nickname")] public string nickname = "";
+    [DataName("nickname")] public string nickname { get; set => field = value ?? ""; } = "";
     [DataName("lobby_name")] public string lobbyName = "";
     [DataName("league")] public string leagueId = "";
     [DataName("rating")] public int rating;
@@ -19,11 +19,11 @@ public sealed class UserData : IData
     /// <summary>All experience since the first day.</summary>
     [DataName("exp")] public int exp;
     [DataName("level")] public int level;
-    [DataName("biomes")] public UserBiomeData biomes = new();
+    [DataName("biomes")] public UserBiomeData biomes { get; set => field = value ?? new(); } = new();
 }
 
 public sealed class UserBiomeData : IData
 {
-    [DataName("active_biome")] public string activeBiomeId = "";
+    [DataName("active_biome")] public string activeBiomeId { get; set => field = value ?? ""; } = "";
     [DataName("allowed_biomes")] public string[] allowedBiomeIds = [];
 }

@@ -19,7 +19,7 @@ public sealed class OnReceiveChatMessageCommand : IData, ICustomData
     /// <summary>Seconds since 1970.</summary>
     [DataName("timestamp")] public long sendTimeStamp;
     [DataName("role")] public GuildMemberTypeEnum memberType;
-    [DataName("nickname")] public string displayName = "";
+    [DataName("nickname")] public string displayName { get; set => field = value ?? ""; } = "";
     JToken raw = new JObject();
 
     public void Parse(DataParser parser, JToken token)

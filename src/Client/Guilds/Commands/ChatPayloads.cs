@@ -5,7 +5,7 @@ namespace Halden.Guilds.Commands;
 
 public sealed class GuildChatMessageTextData : IData
 {
-    [DataName("message")] public string message = "";
+    [DataName("message")] public string message { get; set => field = value ?? ""; } = "";
     [DataName("sender_id")] public PlayerId senderId;
 }
 

@@ -21,7 +21,7 @@ public sealed class OnFindEnemyCommand : IData
 
     public sealed class TeamMember : IData
     {
-        [DataName("nickname")] public string nickname = "";
+        [DataName("nickname")] public string nickname { get; set => field = value ?? ""; } = "";
         [DataName("rating")] public int rating = -1;
         [DataName("user_id")] public PlayerId userId;
     }

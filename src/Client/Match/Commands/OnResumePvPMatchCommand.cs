@@ -21,7 +21,7 @@ public sealed class OnResumePvPMatchCommand : IData
 
     public sealed class Opponent : IData
     {
-        [DataName("nickname")] public string nickname = "";
+        [DataName("nickname")] public string nickname { get; set => field = value ?? ""; } = "";
         [DataName("rating")] public int rating = -1;
         [DataName("id")] public PlayerId id;
         [DataName("is_bot")] public bool isBot;

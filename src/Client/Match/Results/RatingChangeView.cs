@@ -29,11 +29,17 @@ public sealed class RatingChangeView : Widget
         changeLabel.Value = change.ToString("+0;-#");
         changeLabel.Color = change < 1 ? Colors.Short : Colors.Growth;
         ratingLabel.Value = GuiHelpers.ToNumberString(userController.Rating);
-        var league = leagueService.GetLeague(userController.LeagueId ?? "")!;
-        icon.Sprite = Assetry.LoadSprite(league.Icon);
-        leagueLabel.Value = localizationService.LocalizedOrKey(league.Name);
+        // The server may know leagues that this game does not.
+        var league = leagueService.GetLeague(userController.LeagueId ?? "");
+        icon.Sprite = Assetry.LoadSprite(league?.Icon ?? "icons/question");
+        leagueLabel.Value = league == null ? "" : localizationService.LocalizedOrKey(league.Name);
+        var road = trophyRoadService.GetSteps().FirstOrDefault(part => part.LeagueId == league?.Id);
+        way.Object.Active = road != null;
+        if (road != null) ShowWay(new(road, leagueService.GetNextLeague(road.LeagueId)), change);
+    }
 
-        var progress = new LeagueProgress(trophyRoadService.GetSteps().First(part => part.LeagueId == league.Id), leagueService.GetNextLeague(league.Id));
+    void ShowWay(LeagueProgress progress, int change)
+    {
         float before = progress.GetAmount(userController.Rating), after = progress.GetAmount(userController.Rating + change);
         way.ApplyValues(Math.Min(before, after), before, progress.Ways); // A loss leaves the lost part dull.
         if (after > before) Motions.Change(Object, fillTime, () => before, value => way.Gain = value, after, float.Lerp).Follow(Timing.Unscaled);
