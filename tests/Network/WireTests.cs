@@ -29,6 +29,10 @@ public sealed partial class WireTests
     }
 
     [Fact]
+    public void An_entity_of_no_random_card_may_say_so_by_null() =>
+        Assert.False(parser.Parse<OnEntityCreatedCommand>("""{"payload": {"random": null}}""")!.IsRandom);
+
+    [Fact]
     public void Every_command_has_its_message_here()
     {
         var known = commands.Concat(pushes).Select(row => row.Command.GetType());

@@ -30,10 +30,13 @@ public sealed class OnEntityCreatedCommand : IData
 
     public sealed class Payload : IData
     {
-        [DataName("random")] public CardId randomSourceId = new("");
+        public CardId randomSourceId = new("");
         /// <summary>Seconds that a new unit stands still.</summary>
         [DataName("activation_delay")] public float activationDelay;
         /// <summary>The owner's mana; -1 when it is not told.</summary>
         [DataName("current_mana")] public int currentMana = -1;
+
+        /// <summary>Read as a text: a server may hand back the null of the player's request, and the parser refuses null for a card.</summary>
+        [DataName("random")] string? RandomCard { get => randomSourceId.Value; set => randomSourceId = new(value); }
     }
 }
