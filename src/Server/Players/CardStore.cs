@@ -30,6 +30,9 @@ public sealed class CardStore
             .ToDictionary(card => card.id.Value!, card => card.rarity);
     }
 
+    /// <summary>Raised when a player has got the first copy of a card.</summary>
+    public event Action<PlayerId>? Gained;
+
     [AtLogin(Stage.Belongings)]
     public void Send(Client client) =>
         client.Send(new OnSyncCardsCommand { data = All(client.Player).ToDictionary(card => card.Card, Describe) });
@@ -57,6 +60,7 @@ public sealed class CardStore
     {
         var owned = Get(player, card);
         Save(player, owned with { Level = Math.Max(owned.Level, prices.startLevels[rarities[card]]), Exp = owned.Exp + count });
+        if (owned.Level == 0) Gained?.Invoke(player);
     }
 
     /// <summary>Refuses what the player does not have.</summary>

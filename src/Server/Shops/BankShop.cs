@@ -26,8 +26,8 @@ public sealed class BankShop
     readonly Dictionary<string, OfferRules[]> groups;
 
     public BankShop(
-        Chests chests, FilmRequests films, Purchases purchases, Rewards rewards, ShopStore store, SpecialOffers specialOffers,
-        EventCalendar calendar, GameDays days, GameContent content)
+        CardStore cards, Chests chests, Clients clients, FilmRequests films, Purchases purchases, Rewards rewards, ShopStore store,
+        SpecialOffers specialOffers, EventCalendar calendar, GameDays days, GameContent content)
     {
         this.chests = chests;
         this.films = films;
@@ -38,7 +38,12 @@ public sealed class BankShop
         this.days = days;
         groups = content.Section<Dictionary<string, OfferRules[]>>("shop");
         foreach (var deal in groups[dailyGroup]) deal.timesADay = 1;
-        calendar[InGameEventTypeEnum.DailyDeals].AfterStatus += BeginDay;
+        calendar[InGameEventTypeEnum.DailyDeals].AfterStatus += Renew;
+        // A new card may be the first that needs the copies in a chest.
+        cards.Gained += player =>
+        {
+            if (clients.Find(player) is { } client) Renew(client);
+        };
     }
 
     /// <summary>The store's sync wipes the daily deals in the client, so theirs always follows.</summary>
@@ -82,8 +87,8 @@ public sealed class BankShop
             client.Send(new OnBankUpdateCommand { items = { [group] = [Describe(client.Player, group, offer)] } });
     }
 
-    /// <summary>New deals, and what was used up yesterday is there again.</summary>
-    void BeginDay(Client client)
+    /// <summary>Unlike a sync of the store, this also changes a shop that is open.</summary>
+    void Renew(Client client)
     {
         SendDeals(client);
         client.Send(new OnBankUpdateCommand { items = DescribeLastingGroups(client.Player) });

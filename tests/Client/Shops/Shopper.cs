@@ -3,10 +3,11 @@ using Halden.Cards.RewardWindow;
 using Halden.Common;
 using Halden.Data;
 using Halden.Data.Wallet;
+using Halden.Net;
+using Halden.Progression.TrophyRoad;
 using Halden.Scenarios;
 using Halden.Shops.BankShop;
 using Halden.Shops.Items;
-using Server.Players;
 
 namespace Tests;
 
@@ -36,11 +37,12 @@ sealed class Shopper(HeadlessGame game) : IDisposable
         Game.Run(.5);
     }
 
-    /// <summary>His first one. Until then no chest with epic copies is sold to him.</summary>
+    /// <summary>His first one, from the trophy road. Until then no chest with epic copies is sold to him, and from then on it is.</summary>
     public void WinEpicCard()
     {
-        Game.OnServer<CardStore>(cards => cards.AddCopies(Id, "ice_lamp", 1));
-        Game.Restart();
+        Game.Reach(40);
+        Game.Get<QvCommandServer>().SendCommandAndForget(new TrophyRoadClaimReward { stepId = "paper_2" });
+        Game.TakeAllRewards();
     }
 
     /// <summary>Goes through the reward window and the chests behind it.</summary>
