@@ -23,7 +23,7 @@ static class Tournament
     {
         Console.WriteLine($"of {matches} matches each, the starting deck wins");
         string[] starters = files.Rules.newPlayer.deck;
-        foreach (int rating in (int[])[0, 125, 250, 700, 1350])
+        foreach (int rating in (int[])[0, 125, 250, 700, 4000])
             foreach (var character in new Cast(content.Value!, files).At(rating))
             {
                 var rival = new Entrant(Strength.At(rating), character.Deck);

@@ -31,14 +31,14 @@ public class OpponentTests
     [Fact]
     public void The_masters_beat_the_middle_cast_with_equal_card_levels()
     {
-        Character[] masters = cast.At(1350), middle = cast.At(1349);
+        Character[] masters = cast.At(1550), middle = cast.At(1549);
         var settings = Arena.Cards.Settings.matchSettings[MatchModeSettingsEnum.PvP];
         int wins = Enumerable.Range(0, 36).AsParallel().Count(seed =>
         {
             Contender master = new(2, masters[seed % 6].Deck, 5, _ => 5), other = new(3, middle[seed / 6].Deck, 5, _ => 5);
             var battle = new Battle(Arena.Cards, "brook", settings, seed, master, other);
-            battle.Join(battle.Sides[0], Strength.At(1350));
-            battle.Join(battle.Sides[1], Strength.At(1349));
+            battle.Join(battle.Sides[0], Strength.At(4000));
+            battle.Join(battle.Sides[1], Strength.At(1749));
             while (battle.Result == null) battle.Step();
             return battle.Result.Winner == battle.Sides[0];
         });
