@@ -46,14 +46,14 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     }
 
     /// <summary>False for copies of a card that needs fewer than so many, and for what an update has removed.</summary>
-    public bool IsWanted(PlayerId player, ItemData item) =>
+    public bool CanUse(PlayerId player, ItemData item) =>
         Knows(item) && (item.type != RewardTypeEnum.CardExp || Missing(player, item.item!) >= item.count);
 
     /// <summary>
     /// False for what can't be sold: coins, and chests of which the player would get coins in place of the best cards, since he has
     /// none that need them.
     /// </summary>
-    public bool IsForSale(PlayerId player, ItemData item) => item.type switch
+    public bool IsWorthAPrice(PlayerId player, ItemData item) => item.type switch
     {
         RewardTypeEnum.Currency => item.currencyItem != CurrencyTypeEnum.Soft,
         RewardTypeEnum.Chest => NeedsBestOf(player, item.item!, item.count),

@@ -69,7 +69,7 @@ public sealed class BankShop
             ?? throw new Refusal($"There is no offer '{command.offerId}' in '{command.groupId}'");
         if (IsSold(client.Player, offer)) throw new Refusal($"'{offer.id}' is sold");
         var goods = GoodsOf(client.Player, command.groupId, offer);
-        if (!IsUseful(client.Player, command.groupId, offer))
+        if (!IsOffered(client.Player, command.groupId, offer))
             throw new Refusal($"The player has no use for '{offer.id}' any more") { Correction = SendDeals };
         foreach (var item in goods) item.source = offer.id;
 
@@ -94,25 +94,25 @@ public sealed class BankShop
         client.Send(new OnBankUpdateCommand { items = DescribeLastingGroups(client.Player) });
     }
 
-    /// <summary>In place of a deal that is not useful any more another is drawn. What still isn't useful goes, lasting offers too.</summary>
+    /// <summary>In place of a deal that is not offered any more another is drawn. What still isn't offered goes, lasting offers too.</summary>
     void SendDeals(Client client)
     {
         var player = client.Player;
-        foreach (string deal in UselessOffers(player, dailyGroup)) store.RemoveDeal(player, days.Today, deal);
-        string[] useless = [.. groups.Keys.SelectMany(group => UselessOffers(player, group))];
+        foreach (string deal in WithdrawnOffers(player, dailyGroup)) store.RemoveDeal(player, days.Today, deal);
+        string[] withdrawn = [.. groups.Keys.SelectMany(group => WithdrawnOffers(player, group))];
         client.Send(new OnSyncDailyCommand { data = Describe(player, dailyGroup) });
-        if (useless.Length > 0) client.Send(new OnBankUpdateCommand { removeItemsIds = useless });
+        if (withdrawn.Length > 0) client.Send(new OnBankUpdateCommand { removeItemsIds = withdrawn });
     }
 
-    string[] UselessOffers(PlayerId player, string group) =>
-        [.. groups[group].Where(offer => !IsUseful(player, group, offer)).Select(offer => offer.id)];
+    string[] WithdrawnOffers(PlayerId player, string group) =>
+        [.. groups[group].Where(offer => !IsOffered(player, group, offer)).Select(offer => offer.id)];
 
     /// <summary>False when the player would pay for coins, or his cards don't need all copies of a deal. What he has bought stays.</summary>
-    bool IsUseful(PlayerId player, string group, OfferRules offer)
+    bool IsOffered(PlayerId player, string group, OfferRules offer)
     {
         bool isPaid = offer.price?.Length > 0;
         return IsSold(player, offer) || GoodsOf(player, group, offer)
-            .All(item => chests.IsWanted(player, item) && (!isPaid || chests.IsForSale(player, item)));
+            .All(item => chests.CanUse(player, item) && (!isPaid || chests.IsWorthAPrice(player, item)));
     }
 
     bool IsSold(PlayerId player, OfferRules offer) => store.TimesBought(player, days.Today, offer.id) >= offer.timesADay;
@@ -135,7 +135,7 @@ public sealed class BankShop
         groups.Keys.Where(group => group != dailyGroup).ToDictionary(group => group, group => Describe(player, group));
 
     ShopOneOfferData[] Describe(PlayerId player, string group) =>
-        [.. groups[group].Where(offer => IsUseful(player, group, offer)).Select(offer => Describe(player, group, offer))];
+        [.. groups[group].Where(offer => IsOffered(player, group, offer)).Select(offer => Describe(player, group, offer))];
 
     ShopOneOfferData Describe(PlayerId player, string group, OfferRules offer) => new()
     {

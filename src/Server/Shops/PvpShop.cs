@@ -86,7 +86,7 @@ public sealed class PvpShop
         var steps = command.priceKey switch { SoftKey => good?.softPrice, HardKey => good?.hardPrice, _ => null };
         var price = steps?.prices.ElementAtOrDefault(steps.progressIndex)
             ?? throw new Refusal($"Good {command.itemIndex} of level {command.levelIndex} can't be had for '{command.priceKey}'");
-        if (!good!.oneReward.All(item => chests.IsWanted(client.Player, item)))
+        if (!good!.oneReward.All(item => chests.CanUse(client.Player, item)))
             throw new Refusal($"The player has no use for good {command.itemIndex} of level {command.levelIndex} any more") { Correction = Send };
         Sell(client, command, price, good.oneReward);
     }
@@ -197,7 +197,7 @@ public sealed class PvpShop
     {
         foreach (var (level, goods) in rules.levels.Index())
             for (int slot = 0; slot < goods.Length; slot++)
-                if (CountLeft(player, level, slot) > 0 && !chests.IsWanted(player, RewardOf(player, level, slot))) Draw(player, level, slot);
+                if (CountLeft(player, level, slot) > 0 && !chests.CanUse(player, RewardOf(player, level, slot))) Draw(player, level, slot);
     }
 
     /// <summary>How often the player can still buy a good.</summary>

@@ -51,7 +51,7 @@ public sealed class SpecialOffers
     public void Send(Client client)
     {
         var player = players.Get(client.Player);
-        foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player) && IsUseful(player.Id, offer)))
+        foreach (var offer in rules.offers.Where(offer => offer.IsReachedBy(player) && IsWorthItsPrice(player.Id, offer)))
             database.Execute("insert or ignore into special_offers values (?1, ?2, ?3, 0)", player.Id.Value, offer.id, End);
         SendRunning(client);
     }
@@ -99,8 +99,8 @@ public sealed class SpecialOffers
         client.Send(new OnSyncOffersCommand { currentOffers = offers.ToDictionary(offer => offer.id, offer => Describe(offer, running[offer.id])) });
     }
 
-    bool IsUseful(PlayerId player, SpecialOfferRules.Offer offer) =>
-        ItemText.ReadAll(offer.rewards).All(item => chests.IsForSale(player, item));
+    bool IsWorthItsPrice(PlayerId player, SpecialOfferRules.Offer offer) =>
+        ItemText.ReadAll(offer.rewards).All(item => chests.IsWorthAPrice(player, item));
 
     /// <summary>The ends of those that are neither bought nor over. One that began while the clock was ahead lasts no longer than others.</summary>
     Dictionary<string, long> Running(PlayerId player) =>
