@@ -67,6 +67,7 @@ sealed class GameProcess : IDisposable
         start.Environment["XDG_DATA_HOME"] = files.FullName; // There the server keeps its players.
         start.Environment["http_proxy"] = "http://127.0.0.1:9"; // A proxy that leads nowhere must not stand between the two.
         start.Environment["no_proxy"] = start.Environment["NO_PROXY"] = "";
+        start.Environment["LC_ALL"] = "ru_RU.UTF-8"; // The game begins in the computer's language, and the tests hear which.
         if (display != null) start.Environment["DISPLAY"] = display;
         return Process.Start(start)!;
     }

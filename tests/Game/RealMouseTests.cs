@@ -30,6 +30,7 @@ public sealed class RealMouseTests
             Signal(game, "-CONT");
         });
         await Hear(game, "^User id: ", meanwhile: () => screen.Click(places.Guest));
+        await Hear(game, "^Localization loaded: ru-RU");
         await Hear(game, "^=== START TUTORIAL STATE ===", meanwhile: () => screen.Click(places.Battle));
         // The client makes this tower only when the server has taken the card.
         await Hear(game, @"^Spawn tower .* archer\) at \(3, 5\)", meanwhile: () =>
