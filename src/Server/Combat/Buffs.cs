@@ -36,7 +36,7 @@ sealed class Buffs(Battle battle)
         {
             if (!battle.IsDue(entity.Buffs[i].End)) continue;
             if (entity.Buffs[i].Buff is DamageMultiplierBuff) entity.DamageFactor = 1;
-            else if (entity is BattlePawn pawn) pawn.SpeedFactor = 1;
+            else if (entity.Buffs[i].Buff is SpeedBuff && entity is BattlePawn pawn) pawn.SpeedFactor = 1;
             entity.Buffs.RemoveAt(i);
         }
     }
