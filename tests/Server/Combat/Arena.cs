@@ -15,10 +15,10 @@ sealed class Arena
     readonly Dictionary<Side, PlayerFeed> feeds;
     readonly List<(Side Side, double Time, IData Message)> heard = [];
 
-    public Arena(string below = "relay", string map = "playroom", int mana = 1000, int seconds = 170)
+    public Arena(string below = "relay", string map = "playroom", int mana = 1000, int seconds = 170, int cardLevel = 1)
     {
         var settings = new MatchSettingsData { matchDuration = seconds, startDelay = 0, startMana = mana, maxMana = mana };
-        Battle = new(Content.Value!, map, settings, 1, Player(1, below), Player(2, "relay"));
+        Battle = new(Content.Value!, map, settings, 1, Player(1, below, cardLevel), Player(2, "relay"));
         feeds = Battle.Sides.ToDictionary(side => side, Battle.OpenFeed);
         Run(0.1);
     }
@@ -28,7 +28,7 @@ sealed class Arena
     public Side Above => Battle.Sides[1];
 
     public static BattleContent Cards => Content.Value!;
-    public static Contender Player(long id, string deck) => new(id, deck.Split(' '), 1, _ => 1);
+    public static Contender Player(long id, string deck, int cardLevel = 1) => new(id, deck.Split(' '), 1, _ => cardLevel);
 
     /// <summary>Puts up a tower, whatever the player holds, and waits until it works.</summary>
     public BattleTower Build(Side side, string card, int x, int y, BattleTower? parent = null)
