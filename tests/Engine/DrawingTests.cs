@@ -34,6 +34,14 @@ public class DrawingTests
     public void Letters_keep_their_font_beside_a_letter_of_another_one() =>
         Assert.Equal(Width("Анна") + Width("❤") + Width("Max"), Width("Анна❤Max"), 3f);
 
+    /// <summary>Its line ends before the name, since the heart no longer fits, and no letter fits behind it.</summary>
+    [Fact]
+    public void A_name_with_an_emoji_stays_on_one_line()
+    {
+        var text = new Text("a Анна❤ a", new("Roboto-Bold", 100, default)) { Wraps = true }.Size(Width("a Анна") + 5, 0);
+        Assert.Equal(3 * text.Style.Size * text.Style.LineHeight, text.Measure(1), 3f);
+    }
+
     [Fact]
     public void A_number_stands_where_the_name_that_it_touches_ends()
     {
