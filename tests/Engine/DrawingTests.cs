@@ -34,6 +34,10 @@ public class DrawingTests
     public void Letters_keep_their_font_beside_a_letter_of_another_one() =>
         Assert.Equal(Width("Анна") + Width("❤") + Width("Max"), Width("Анна❤Max"), 3f);
 
+    /// <summary>Some keyboards and systems write a letter and its accent as two characters.</summary>
+    [Fact]
+    public void An_accent_that_was_typed_apart_leaves_a_letter_its_font() => Assert.Equal(Width("Андрей"), Width("Андреи\u0306"));
+
     /// <summary>Its line ends before the name, since the heart no longer fits, and no letter fits behind it.</summary>
     [Fact]
     public void A_name_with_an_emoji_stays_on_one_line()
