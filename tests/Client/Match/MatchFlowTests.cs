@@ -100,17 +100,19 @@ public sealed class MatchFlowTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_defeat_by_time_with_equal_flags_is_explained()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_defeat_with_equal_flags_is_explained_when_time_has_decided_it(bool givesUp)
     {
         using var game = EnterMenu();
         Meet(game);
         var battle = game.Server!.Get<Matches>().Of(game.Self())!.Battle;
         var nexus = Array.Find(battle.Sides, side => side.Player == game.Self())!.Nexus;
         battle.HealthRules.TakeDamage(nexus, nexus.Stats.MaxHealth / 10, null);
-        game.Run(200);
+        game.Run(battle.TimeLeft - 4);
+        if (givesUp) TheGame.GetClass<GameController>().ForceEndGame();
+        game.Run(20);
         Assert.Equal("DEFEAT", game.Read("resultLabel"));
-        Assert.True(game.Has("equalFlagsLabel"));
+        Assert.Equal(!givesUp, game.Has("equalFlagsLabel"));
     }
 
     /// <summary>A late sync would undo what the player does first. A server that never answers holds nobody for long.</summary>
