@@ -23,7 +23,7 @@ public delegate bool InputValidator(PlayerId playerId, ICard? card, MapCell? pos
 /// <summary>Hosts one match in its scene: its clock, its end, and what holds for the whole match.</summary>
 public sealed partial class GameController : IInitializable, ITickable, IDisposable
 {
-    /// <summary>Seconds; a lost package has been sent again by then.</summary>
+    /// <summary>Seconds by which the last blow may be late. The network mostly repeats a lost packet within this time.</summary>
     const double lastBlowTime = .25;
 
     [ZInject] readonly Clock clock = null!;

@@ -10,6 +10,7 @@ using Halden.Data.Profile;
 using Halden.Data.Wallet;
 using Halden.Match;
 using Halden.Match.Bubbles;
+using Halden.Match.Commands;
 using Halden.Ui.Kit;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Events;
@@ -129,6 +130,24 @@ public sealed class TrainingTests : IDisposable
             Assert.Contains(played, entity => entity.SourceId == card.Id && entity.PlayerId == ChosenSide);
         }
         AssertSameTowers(game);
+    }
+
+    [Fact]
+    public void A_server_may_close_a_training_s_connection_with_the_news_of_its_end()
+    {
+        using var trainee = new Trainee(folder);
+        var game = trainee.Game;
+        game.ExpectErrors("The server closed");
+        game.Click("endButton"); // It starts the match.
+        game.Run(1);
+        var seat = game.Match()!.SeatOf(Me);
+        game.Server!.Get<Turns>().Run(() =>
+        {
+            seat.Game!.Send(new OnMatchDestroyCommand());
+            seat.Client!.Close();
+        });
+        game.Run(8);
+        Assert.Equal("DRAW", game.Read("resultLabel"));
     }
 
     [Fact]

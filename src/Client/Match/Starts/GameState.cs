@@ -93,6 +93,7 @@ public sealed class GameState : FlowState
     {
         if (isEnded) return;
         isEnded = true;
+        gameService.SetMatchFinished(); // A training has no other news of its end, after which its connection may close.
         eventDispatcher.Trigger(new OnGameEnd(winner, immediate));
     }
 
