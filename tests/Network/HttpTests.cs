@@ -117,7 +117,7 @@ public class HttpTests
                 string body = await new StreamReader(context.Request.InputStream).ReadToEndAsync();
                 if (context.Request.QueryString["to"] is { } target)
                 {
-                    context.Response.StatusCode = 307;
+                    context.Response.StatusCode = int.Parse(context.Request.QueryString["by"] ?? "307");
                     context.Response.Headers["Location"] = $"http://{target}/";
                 }
                 else Arrived.Add(body);
@@ -127,16 +127,16 @@ public class HttpTests
     }
 
     [Theory]
-    [InlineData(null, true, 200), InlineData("login", true, 0), InlineData("login", false, 200)]
-    public void A_redirect_leads_to_other_hosts_but_takes_no_body_there(string? body, bool isAway, int status)
+    [InlineData(null, true, 307, 200), InlineData("login", true, 307, 0), InlineData("login", false, 307, 200), InlineData("login", true, 302, 0)]
+    public void A_redirect_leads_to_other_hosts_but_no_call_with_a_body(string? body, bool isAway, int redirect, int status)
     {
         using var roads = new Crossroads();
         using var line = new Line(limit: 20);
-        var start = new Uri($"http://{roads.Host}/?to={(isAway ? roads.OtherHost : roads.Host)}");
+        var start = new Uri($"http://{roads.Host}/?by={redirect}&to={(isAway ? roads.OtherHost : roads.Host)}");
         var response = line.Finish(line.Call(body == null ? new(HttpMethod.Get, start) : new(HttpMethod.Post, start, HttpBody.Json(body))));
         Assert.Equal(status, response.Status);
         if (status == 0) Assert.Contains(roads.OtherHost, response.Reason);
-        Assert.Equal(status == 0 ? [] : [body ?? ""], roads.Arrived);
+        Assert.Equal(isAway ? 0 : 1, roads.Arrived.Count(text => text == "login"));
     }
 
     [Fact]

@@ -67,7 +67,9 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
         {
             using var message = Build(request);
             var client = request.StopsAtRedirect ? stopping : following;
+            var content = message.Content as BoundContent;
             using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            content?.ExpectHost(); // Some redirects drop the body and go on without it.
             var bytes = new MemoryStream();
             await using var arriving = await answer.Content.ReadAsStreamAsync(limit.Token);
             byte[] buffer = new byte[1 << 16];
@@ -126,11 +128,16 @@ public sealed class EngineHttpConnection(HttpSettings settings) : IRequestRespon
     {
         readonly string host = message.RequestUri!.Authority;
 
+        /// <summary>A redirect changes the message's address, then sends it again.</summary>
+        public void ExpectHost()
+        {
+            string target = message.RequestUri!.Authority;
+            if (target != host) throw new HttpRequestException($"The request was redirected to {target}, which is not to answer it");
+        }
+
         protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context)
         {
-            // A redirect changes the message's address, then sends it again.
-            string target = message.RequestUri!.Authority;
-            if (target != host) throw new HttpRequestException($"The request was redirected to {target}, which must not see it");
+            ExpectHost();
             return base.SerializeToStreamAsync(stream, context);
         }
     }
