@@ -35,7 +35,7 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
     {
         if (search != null)
         {
-            Log(ResultDomain != null ? "Domain calculated, returning cached." : "Task already in progress. Waiting...");
+            Log(search.Status == MarloTaskStatus.Pending ? "Task already in progress. Waiting..." : "Domain calculated, returning cached.");
             return search;
         }
         EngineConsole.Log("MarloCheckDomainAvailability.Search()");
@@ -44,12 +44,13 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
         return search;
     }
 
-    /// <summary>The next call searches again, and asks the domain that answered last first. A search that is under way goes on.</summary>
-    public void ForgetResult()
+    /// <summary>
+    /// The next call searches again, and asks the domain that answered last first. That one stays the result when none answers:
+    /// after a sleep the network may not be back yet. A search that is under way goes on.
+    /// </summary>
+    public void ForgetSearch()
     {
-        if (ResultDomain == null) return;
-        ResultDomain = null;
-        search = null;
+        if (search?.Status != MarloTaskStatus.Pending) search = null;
     }
 
     /// <summary>Adds domains that are tried after the known ones.</summary>
@@ -116,9 +117,9 @@ public sealed partial class MarloCheckDomainAvailability(IRequestResponseManager
             ResultDomain = domain;
             return domain;
         }
-        Log("Non of domains is available, returning default.");
-        ResultDomain = DEFAULT_DOMAIN;
-        return DEFAULT_DOMAIN;
+        Log($"Non of domains is available, returning {ResultDomain ?? "default"}.");
+        ResultDomain ??= DEFAULT_DOMAIN;
+        return ResultDomain;
     }
 
     /// <summary>Why the domain is of no use, for the log; none when it answers.</summary>

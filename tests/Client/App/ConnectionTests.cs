@@ -124,6 +124,9 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal($"{reserve} of {usual}, {reserve}", Find());
         game.Restart();
         Assert.Equal($"{reserve} of {reserve}", Find());
+        answering = ""; // The computer wakes, and its network is not back yet.
+        game.Restart();
+        Assert.Equal($"{reserve} of {reserve}, {usual}", Find());
 
         string Find()
         {

@@ -29,7 +29,7 @@ public sealed class RestartState : BaseInitState
         ShowProgress(0);
         // The computer may have slept, or be in another network by now.
         http.ForgetConnections();
-        domains.ForgetResult();
+        domains.ForgetSearch();
         statisticController.RegisterRestart();
         statisticController.SendApplicationWatch(StatEventTypeEnum.game_reconnect);
         eventDispatcher.Trigger<OnRestart>();
