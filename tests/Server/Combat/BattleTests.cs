@@ -141,6 +141,14 @@ public class BattleTests
         arena.RunUntil(() => arena.Above.Nexus.Health < arena.Above.Nexus.Stats.MaxHealth);
     }
 
+    [Fact]
+    public void Who_flies_needs_no_bridge()
+    {
+        var arena = new Arena(map: "brook");
+        var wasp = arena.Send("wasp", 3, 6)[0];
+        arena.RunUntil(() => !arena.Battle.Field.IsGround(wasp.Cell));
+    }
+
     /// <summary>Three pawns of each kind come along in their three lanes.</summary>
     [Fact]
     public void Pawns_leave_their_way_for_a_tower_and_hurt_it_with_every_strike()
@@ -206,6 +214,20 @@ public class BattleTests
     }
 
     [Fact]
+    public void A_relay_gives_mana_once_and_a_nexus_gives_more_to_who_is_behind()
+    {
+        var arena = new Arena();
+        var relay = arena.Build(arena.Below, "relay", 4, 4);
+        arena.Below.Mana = 0;
+        arena.Battle.HealthRules.TakeDamage(arena.Below.Nexus, arena.Below.Nexus.Health / 2, null);
+        arena.Run(30);
+        var gifts = arena.Heard<OnChangeManaCommand>(arena.Below).SelectMany(heard => heard.Message.sourceList)
+            .ToLookup(gift => gift.entityId, gift => gift.delta);
+        Assert.Equal([1], gifts[relay.EntityId]);
+        Assert.Equal([2], gifts[arena.Below.Nexus.EntityId].Distinct());
+    }
+
+    [Fact]
     public void Spells_hurt_freeze_and_close_the_ground()
     {
         var arena = new Arena("fireball blizzard chalk_ring toy_parcel");
@@ -260,6 +282,8 @@ public class BattleTests
         arena.Run(0.2);
         Assert.Empty(arena.Below.Pawns);
         Assert.Equal(nexus.EntityId, arena.Heard<OnComebackActivateCommand>(arena.Below).Single().Message.sourceId);
+        arena.Battle.HealthRules.TakeDamage(nexus, nexus.Health / 2, null);
+        Assert.Equal(2, arena.Heard<OnComebackActivateCommand>(arena.Below).Count());
 
         arena.Battle.HealthRules.TakeDamage(nexus, nexus.Health, null);
         arena.Run(0.1);

@@ -1,5 +1,6 @@
 using Halden.Combat.Buffs;
 using Halden.Combat.Maps;
+using Halden.Match.Commands;
 using Server.Combat;
 
 namespace Tests;
@@ -70,6 +71,29 @@ public class CardEffectTests
         Assert.All(hurt, entity => Assert.Equal(stats.Attack!.GetDamage(level).First(), entity.Stats.MaxHealth - entity.Health));
     }
 
+    /// <summary>Each player has a wall, an archer and a turtle at the place, and one more archer far away.</summary>
+    [Theory]
+    [InlineData("ward", "own turtle, own archer")]
+    [InlineData("wind_key", "own turtle")]
+    [InlineData("chalk_ring", "enemy turtle")]
+    [InlineData("blizzard", "enemy turtle, enemy archer")]
+    public void A_spell_changes_only_those_it_is_for(string spell, string changed)
+    {
+        var arena = new Arena(spell);
+        var places = new[] { (Side: arena.Below, Y: 7), (Side: arena.Above, Y: 8) };
+        foreach (var (side, y) in places)
+            foreach (var (card, x) in new[] { ("brick_wall", 2), ("archer", 3), ("archer", 8) }) arena.Build(side, card, x, y);
+        foreach (var (side, y) in places) arena.Battle.Production.SpawnPawn(side, Arena.Cards.Stats("turtle", 1), new(4, y), null);
+        arena.Run(0.5);
+        arena.Battle.CardPlay.Cast(arena.Below, spell, new MapCell(3, 7));
+        arena.Run(0.1);
+
+        bool IsChanged(BattleEntity entity) =>
+            entity.DamageFactor != 1 || !arena.Battle.IsDue(entity.FrozenUntil) || entity is BattlePawn { SpeedFactor: not 1 };
+        Assert.Equal(changed, string.Join(", ", arena.Battle.Sides.SelectMany(side => side.Entities).Where(IsChanged)
+            .Select(entity => $"{(entity.Owner == arena.Below ? "own" : "enemy")} {entity.Stats.Id}")));
+    }
+
     [Fact]
     public void A_buff_lasts_until_its_latest_end_and_takes_no_other_with_it()
     {
@@ -109,6 +133,8 @@ public class CardEffectTests
     {
         float duration = ((FreezeBuff)Arena.Cards.Buff("frozen")).Duration.GetValue(1);
         var arena = new Arena("blizzard blizzard");
+        arena.Build(arena.Above, "archer", 5, 9);
+        foreach (var balloon in arena.Send("balloon", 5, 8)) balloon.FrozenUntil = double.MaxValue; // The archer's target.
         var barracks = arena.Build(arena.Above, "barracks", 4, 9);
         arena.RunUntil(() => arena.Above.Pawns.Count > 0);
         arena.Run(1);
@@ -116,10 +142,12 @@ public class CardEffectTests
         Freeze();
         var guard = arena.Above.Pawns.Single();
         var place = guard.Position;
+        double start = arena.Battle.Now;
         arena.Run(2);
         Freeze();
         arena.Run(duration - 0.5);
         Assert.Equal(place, guard.Position);
+        Assert.DoesNotContain(arena.Heard<OnStartAttackCommand>(arena.Below), attack => attack.Time > start);
         arena.Run(1);
         Assert.NotEqual(place, guard.Position);
         Assert.Equal(nextSpawn + 2 + duration, barracks.NextSpawn, 0.3);
@@ -132,6 +160,17 @@ public class CardEffectTests
     }
 
     [Fact]
+    public void Units_have_the_level_of_the_card_that_sends_them()
+    {
+        const int level = 5;
+        var arena = new Arena("barracks toy_parcel", cardLevel: level);
+        arena.Battle.CardPlay.Build(arena.Below, "barracks", new MapCell(4, 4), default);
+        arena.Battle.CardPlay.Cast(arena.Below, "toy_parcel", new MapCell(4, 8));
+        arena.RunUntil(() => arena.Below.Pawns.Count == 4);
+        Assert.All(arena.Below.Pawns, guard => Assert.Equal(level, guard.Stats.Level));
+    }
+
+    [Fact]
     public void A_bench_mends_the_nearest_four_again_and_again()
     {
         var arena = new Arena();
@@ -140,9 +179,9 @@ public class CardEffectTests
         foreach (var relay in relays) relay.Health = 100;
         relays[0].Health = relays[0].Stats.MaxHealth - 1;
 
+        float full = relays[0].Stats.MaxHealth, mended = 100 + full * ((HealingBuff)Arena.Cards.Buff("repair")).Amount / 100;
         arena.Build(arena.Below, "workbench", 4, 8);
-        Assert.Equal(relays[0].Stats.MaxHealth, relays[0].Health);
-        Assert.Equal([true, true, true, false], relays.Skip(1).Select(relay => relay.Health > 100));
+        Assert.Equal([full, mended, mended, mended, 100], relays.Select(relay => relay.Health));
         arena.Run(2);
         Assert.True(relays[^1].Health > 100);
     }
