@@ -1,7 +1,10 @@
+using System.Globalization;
 using Engine;
 using Gallery;
 using Gallery.Combat;
 
+// Pictures show the digits that the game itself has on every computer.
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 bool isUnderstood = args is ["--try", _] or ["--art", [not '-', ..], ..] or [[not '-', ..], ..];
 if (!isUnderstood)
 {
