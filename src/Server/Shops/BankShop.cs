@@ -87,11 +87,17 @@ public sealed class BankShop
             client.Send(new OnBankUpdateCommand { items = { [group] = [Describe(client.Player, group, offer)] } });
     }
 
-    /// <summary>Unlike a sync of the store, this also changes a shop that is open.</summary>
+    /// <summary>
+    /// Unlike a sync of the store, this also changes a shop that is open. There an offer that comes later stands first on its line,
+    /// so all are taken away and come back one by one, the last one first.
+    /// </summary>
     void Renew(Client client)
     {
         SendDeals(client);
-        client.Send(new OnBankUpdateCommand { items = DescribeLastingGroups(client.Player) });
+        client.Send(new OnBankUpdateCommand { removeItemsIds = [.. groups.Values.SelectMany(offers => offers).Select(offer => offer.id)] });
+        foreach (string group in groups.Keys)
+            foreach (var offer in Describe(client.Player, group).Reverse())
+                client.Send(new OnBankUpdateCommand { items = { [group] = [offer] } });
     }
 
     /// <summary>In place of a deal that is not offered any more another is drawn. What still isn't offered goes, lasting offers too.</summary>

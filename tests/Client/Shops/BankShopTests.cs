@@ -6,6 +6,7 @@ using Halden.InGameEvents;
 using Halden.Net;
 using Halden.Services.Ads;
 using Halden.Shops.BankShop;
+using Halden.Shops.Items;
 using Halden.Shops.Offers;
 using Halden.Shops.SlotMachine;
 using Halden.Ui.Main;
@@ -322,6 +323,20 @@ public sealed class BankShopTests
         commands.SimulateCommand<OnBankUpdateCommand>($$$"""{"items": {"chests": [{{{sun}}}]}}""");
         Game.Run();
         Assert.Equal("shop_item_shop_sun", Game.See("group_chests/line_1").Children[0].Name);
+    }
+
+    [Fact]
+    public void Chests_that_a_new_card_brings_stand_where_they_will_after_a_restart()
+    {
+        using var running = EnterMenu();
+        string[] before = Tiles();
+        player.WinEpicCard();
+        string[] after = Tiles();
+        Assert.Equal(["shop_item_daily_chest", "shop_item_shop_jade", "shop_item_shop_sun"], after.Except(before));
+        Game.Restart();
+        Assert.Equal(Tiles(), after);
+
+        string[] Tiles() => [.. Game.See("BankShopView").GetBelow<ShopItemView>().Select(tile => tile.Object.Name)];
     }
 
     [Fact]
