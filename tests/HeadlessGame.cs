@@ -167,6 +167,9 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     /// <summary>The same for a logged exception that may or may not come.</summary>
     public void ExpectException(string text) => expectedExceptions.Add(text);
 
+    /// <summary>A start may lose its server halfway.</summary>
+    public void ExpectBrokenStart() => expectedExceptions.AddRange(["Cannot init payments", "Content download failed", "Failed to download"]);
+
     /// <summary>Takes back all that was declared.</summary>
     public void ExpectNoErrors()
     {

@@ -131,8 +131,7 @@ sealed class Fate
     {
         mayBeFatal = true;
         game.ExpectErrors(lineErrors);
-        // A start has lost its server halfway.
-        foreach (string text in (string[])["Cannot init payments", "Content download failed", "Failed to download"]) game.ExpectException(text);
+        game.ExpectBrokenStart();
     }
 
     void CutLine(int frames)

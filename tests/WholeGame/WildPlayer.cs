@@ -153,7 +153,7 @@ sealed class WildPlayer
     void LoseConnection()
     {
         game.ExpectErrors(outageErrors);
-        game.ExpectException("Cannot init payments"); // A start may lose its server halfway.
+        game.ExpectBrokenStart();
         Note("offline");
         game.IsOffline = true;
         Play(TimeSpan.FromSeconds(random.Next(12)));

@@ -142,7 +142,7 @@ sealed class Membership
         string name = typed.Trim();
         if (name.Length is < GuildModel.ShortestName or > GuildModel.LongestName)
             throw new Refusal("The name is too short or too long", "guild_name_length");
-        if (PublicName.FindFault(name) is { } fault) throw new Refusal("Others can't read the name", fault);
+        if (PublicName.FindFault(name) is { } fault) throw new Refusal("The name can't be read", fault);
         if (guilds.FindByName(name) is { } bearer && bearer.Id != guild) throw new Refusal("The name is taken", "guild_name_taken");
         return name;
     }
