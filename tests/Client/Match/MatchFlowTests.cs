@@ -100,19 +100,26 @@ public sealed class MatchFlowTests : IDisposable
         }
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_defeat_with_equal_flags_is_explained_when_time_has_decided_it(bool givesUp)
+    /// <param name="leaver">Who leaves just before the end. An opponent who closes his game has not given up.</param>
+    [Theory]
+    [InlineData("nobody", "DEFEAT", true)]
+    [InlineData("player", "DEFEAT", false)]
+    [InlineData("opponent", "VICTORY", false)]
+    [InlineData("opponent's game", "DEFEAT", true)]
+    public void A_result_with_equal_flags_is_explained_when_time_has_decided_it(string leaver, string result, bool isExplained)
     {
         using var game = EnterMenu();
-        Meet(game);
+        var other = Meet(game);
         var battle = game.Server!.Get<Matches>().Of(game.Self())!.Battle;
         var nexus = Array.Find(battle.Sides, side => side.Player == game.Self())!.Nexus;
         battle.HealthRules.TakeDamage(nexus, nexus.Stats.MaxHealth / 10, null);
         game.Run(battle.TimeLeft - 4);
-        if (givesUp) TheGame.GetClass<GameController>().ForceEndGame();
+        if (leaver == "player") TheGame.GetClass<GameController>().ForceEndGame();
+        if (leaver == "opponent") other.GiveUp();
+        if (leaver == "opponent's game") game.DismissOthers();
         game.Run(20);
-        Assert.Equal("DEFEAT", game.Read("resultLabel"));
-        Assert.Equal(!givesUp, game.Has("equalFlagsLabel"));
+        Assert.Equal(result, game.Read("resultLabel"));
+        Assert.Equal(isExplained, game.Has("equalFlagsLabel"));
     }
 
     /// <summary>A late sync would undo what the player does first. A server that never answers holds nobody for long.</summary>

@@ -43,9 +43,9 @@ public sealed class GameResultsPresenter : BasePresenter<GameOverView>
 
     public async Task LoadAndShowWindow(PlayerId winner, CancellationToken token)
     {
-        // This clock may be a moment behind the server's. Whoever leaves just before the end loses all the same.
-        bool hasSomebodyLeft = gameController.IsGivenUp || gameService.CurrentGame!.OpponentDisconnected;
-        bool isTimeUp = !hasSomebodyLeft && gameController.GetTimeLeft() < 1;
+        // This clock may be a moment behind the server's. Whoever gives up just before the end loses all the same.
+        bool hasLoserLeft = winner == gameService.PlayerId ? gameService.CurrentGame!.OpponentDisconnected : gameController.IsGivenUp;
+        bool isTimeUp = !hasLoserLeft && gameController.GetTimeLeft() < 1;
         try
         {
             await LoadAndShowWindow(token);
