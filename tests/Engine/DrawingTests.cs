@@ -38,12 +38,15 @@ public class DrawingTests
     [Fact]
     public void An_accent_that_was_typed_apart_leaves_a_letter_its_font() => Assert.Equal(Width("Андрей"), Width("Андреи\u0306"));
 
-    /// <summary>Its line ends before the name, since the heart no longer fits, and no letter fits behind it.</summary>
-    [Fact]
-    public void A_name_with_an_emoji_stays_on_one_line()
+    /// <param name="fitting">What has room in a line.</param>
+    [Theory]
+    [InlineData("a Анна❤ a", "a Анна", 3)] // The heart keeps the name from the first line, and no letter fits behind it.
+    [InlineData("Максимилиан-Александр❤", "Максимилиан-Александр", 1)] // It shrinks a little.
+    [InlineData("i WWWW", "i WW", 2)] // No line has room for the long word, so it fills the first one.
+    public void A_word_stays_on_one_line_with_its_emoji_unless_it_is_too_long(string value, string fitting, int lines)
     {
-        var text = new Text("a Анна❤ a", new("Roboto-Bold", 100, default)) { Wraps = true }.Size(Width("a Анна") + 5, 0);
-        Assert.Equal(3 * text.Style.Size * text.Style.LineHeight, text.Measure(1), 3f);
+        var text = new Text(value, new("Roboto-Bold", 100, default)) { Wraps = true }.Size(Width(fitting) + 5, 0);
+        Assert.Equal(lines * text.Style.Size * text.Style.LineHeight, text.Measure(1), 3f);
     }
 
     [Fact]
