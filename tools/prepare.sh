@@ -7,9 +7,19 @@ reminders="libnotify-bin"
 
 say() { echo "==> $*"; }
 
+# The build would take these for settings of its own.
+unset CONFIGURATION PLATFORM VERSION
+
+# A container may give its user no home folder.
+home=$(readlink -f "${BASH_SOURCE[0]%/*}/..")/.home
+if [ ! -w "$HOME" ] && mkdir -p "$home" 2>/dev/null; then
+  export HOME=$home
+  say "You have no home folder: $HOME takes its place"
+fi
+
 need_sdk() {
   local versions
-  versions=$(dotnet --list-sdks 2>/dev/null) && [[ $'\n'$versions =~ $'\n'1[0-9]\. ]] && return
+  versions=$(dotnet --list-sdks 2>/dev/null) && [[ $'\n'$versions =~ $'\n'[1-9][0-9]\. ]] && return
   say "The game needs the .NET SDK 10. How to get it: https://dotnet.microsoft.com/download" >&2
   return 1
 }
@@ -24,7 +34,9 @@ need_packages() {
   [ ${#missing[@]} -eq 0 ] && return
   say "Installing ${missing[*]}"
   [ "$(id -u)" = 0 ] || root=(sudo)
-  "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null && return
+  # 100 may mean that one source is dead. The others can still serve.
+  { "${root[@]}" apt-get update -qq || [ $? = 100 ]; } &&
+    DEBIAN_FRONTEND=noninteractive "${root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null && return
   say "That failed. Install them with this command as root, then try again: apt-get install ${missing[*]}" >&2
   return 1
 }
