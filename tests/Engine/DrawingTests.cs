@@ -40,7 +40,7 @@ public class DrawingTests
 
     /// <param name="fitting">What has room in a line.</param>
     [Theory]
-    [InlineData("a Анна❤ a", "a Анна", 3)] // The heart keeps the name from the first line, and no letter fits behind it.
+    [InlineData("aaa Анна❤ aaa", "aaa Анна", 3)] // The heart keeps the name from the first line, and no letters fit behind it.
     [InlineData("Максимилиан-Александр❤", "Максимилиан-Александр", 1)] // It shrinks a little.
     [InlineData("i WWWW", "i WW", 2)] // No line has room for the long word, so it fills the first one.
     public void A_word_stays_on_one_line_with_its_emoji_unless_it_is_too_long(string value, string fitting, int lines)

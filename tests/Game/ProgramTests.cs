@@ -23,7 +23,7 @@ public class ProgramTests
         {
             using var player = await Connect(port);
             // Not the signal of Ctrl+C: all that a script starts in the background ignores that one.
-            Process.Start("kill", ["-TERM", $"{server.Id}"]).Dispose();
+            Signal(server, "TERM");
             Assert.True(server.WaitForExit(10_000));
             Assert.Equal(0, server.ExitCode);
         }
@@ -215,7 +215,7 @@ public class ProgramTests
     {
         for (int left = 300; ; left--)
         {
-            var socket = new ClientWebSocket();
+            var socket = new ClientWebSocket { Options = { Proxy = null } };
             try
             {
                 await socket.ConnectAsync(new($"ws://127.0.0.1:{port}/"), default);
@@ -227,6 +227,14 @@ public class ProgramTests
                 await Task.Delay(100);
             }
         }
+    }
+
+    /// <summary>By the shell, since a small system has no program for it.</summary>
+    internal static void Signal(Process program, string signal)
+    {
+        using var shell = Process.Start("sh", ["-c", $"kill -{signal} {program.Id}"]);
+        shell.WaitForExit();
+        Assert.Equal(0, shell.ExitCode);
     }
 
     internal static int FreePort()

@@ -25,9 +25,9 @@ public sealed class RealMouseTests
         await Hear(game, @"^\[GDPR\] Is need to show True");
         await Hear(game, "^GDPR adopted by user", meanwhile: () =>
         {
-            Signal(game, "-STOP"); // The whole click then falls between two frames.
+            ProgramTests.Signal(game.Process, "STOP"); // The whole click then falls between two frames.
             screen.Click(places.Consent);
-            Signal(game, "-CONT");
+            ProgramTests.Signal(game.Process, "CONT");
         });
         await Hear(game, "^User id: ", meanwhile: () => screen.Click(places.Guest));
         await Hear(game, "^Localization loaded: ru-RU");
@@ -126,12 +126,6 @@ public sealed class RealMouseTests
             await Task.WhenAny(hearing, Task.Delay(1000));
         }
         await hearing;
-    }
-
-    static void Signal(GameProcess game, string signal)
-    {
-        using var kill = Process.Start("kill", [signal, $"{game.Process.Id}"]);
-        kill.WaitForExit();
     }
 
     sealed record Places(Vector2 Consent, Vector2 Guest, Vector2 Battle, Vector2 Card, Vector2 Cell);
