@@ -5,6 +5,7 @@ using Halden.Common;
 using Halden.Data;
 using Halden.Match;
 using Halden.Match.Battle;
+using Halden.Match.Bubbles;
 using Halden.Match.Hand;
 using Halden.Match.Input;
 using Quillfen.Stratum.Events;
@@ -38,6 +39,21 @@ public class CardPlayTests
         Assert.Equal((card.Id, hand.Player), (tower.SourceId, tower.PlayerId));
         Assert.NotEqual(card, hand.Held(slot));
         hand.AssertAtRest(slot);
+    }
+
+    [Theory, InlineData(0), InlineData(1)]
+    public void The_name_of_a_card_stays_in_the_window_over_the_outermost_columns(int side)
+    {
+        using var hand = new MatchHand();
+        int slot = hand.Find(CardTypeEnum.Tower);
+        var board = hand.Field.Bounds;
+        var cell = new MapCell(board.Low.X + side * (board.Width - 1), 3);
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(cell), release: false);
+        hand.Game.Run(.5);
+        var name = hand.Game.Root.GetBelow<CardPreviewTextBubble>().Single().Object.GetBelow<Text>().Single().Rect;
+        var screen = hand.Game.App.Screen;
+        Assert.InRange(screen.ToPixels(name.Corner(0)).X, 0, screen.Pixels.X);
+        Assert.InRange(screen.ToPixels(name.Corner(2)).X, 0, screen.Pixels.X);
     }
 
     [Fact]

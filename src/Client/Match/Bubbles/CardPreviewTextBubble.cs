@@ -14,6 +14,7 @@ namespace Halden.Match.Bubbles;
 /// <summary>Names the card that is dragged over the field, in one colour where it may stand and in another where not.</summary>
 public sealed class CardPreviewTextBubble() : BaseBubble(new(0, 130))
 {
+    const int margin = 12;
     static readonly SKColor validColor = Colors.Cream, invalidColor = Colors.Of("#FF7383");
 
     [ZInject] readonly LocalizationService localizationService = null!;
@@ -34,6 +35,14 @@ public sealed class CardPreviewTextBubble() : BaseBubble(new(0, 130))
         string level = Helper.FormatCardLevel(localizationService, userCardsController.GetCardLevel(card.Id));
         label.Value = $"{Helper.FormatCardTitle(localizationService, card)}\n<size={size}>{level}</size>";
         UpdateView();
+    }
+
+    /// <summary>Over the outermost columns the name moves inwards, or the window's edge would cut it off.</summary>
+    public override void RecalculatePosition()
+    {
+        base.RecalculatePosition();
+        float limit = Math.Max(0, (Object.Parent!.Rect.Size.X - label.Measure(0)) / 2 - margin);
+        Rect.AnchoredPosition = Rect.AnchoredPosition with { X = Math.Clamp(Rect.AnchoredPosition.X, -limit, limit) };
     }
 
     public override void UpdateView()
