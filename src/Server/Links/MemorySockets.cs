@@ -34,6 +34,7 @@ public sealed class MemorySockets : IWebSocketFactory
         readonly Way toClient = new(all), toServer = new(all);
         Ticks? serverTicks;
         Visitor? visitor;
+        bool isCut; // The client hears of it a little later. What it sends until then is lost.
 
         public event Action? OnOpened;
         public event Action<WebSocketCloseArgs>? OnClosed;
@@ -64,11 +65,15 @@ public sealed class MemorySockets : IWebSocketFactory
             });
         }
 
-        public void Send(byte[] data) => toServer.Add(() => visitor?.Receive(data));
+        public void Send(byte[] data)
+        {
+            if (!isCut) toServer.Add(() => visitor?.Receive(data));
+        }
 
         public void Close(ushort code, string? message)
         {
             State = WebSocketState.Closing;
+            if (isCut) return;
             toServer.Add(() =>
             {
                 visitor?.HandleClosed(code);
@@ -78,6 +83,7 @@ public sealed class MemorySockets : IWebSocketFactory
 
         public void Cut()
         {
+            isCut = true;
             toServer.Clear();
             toClient.Clear();
             toClient.Add(() => End(new(1006, "Cut")));

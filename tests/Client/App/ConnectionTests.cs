@@ -49,6 +49,26 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal((SystemConnectionState.Disconnected, true, false), (Facade.Combat.State, Facade.IsMainConnected, IsBroken));
     }
 
+    /// <summary>The game hears of the cut a little late, and sends on until then.</summary>
+    [Fact]
+    public void A_slow_line_that_was_cut_for_a_moment_is_resumed()
+    {
+        using var game = SignedIn.EnterMenu(folder);
+        var commands = game.Get<QvCommandServer>();
+        int answers = 0;
+        commands.RegisterHandler<OnUserStatCommand>(() => answers++);
+        game.RoundTrip = 1;
+        Ask();
+        game.IsOffline = true;
+        game.IsOffline = false;
+        game.Run(.2);
+        Ask();
+        game.Run(10);
+        Assert.Equal((2, false), (answers, IsBroken));
+
+        void Ask() => commands.SendCommandAndForget(new RequestUserStatCommand { userIds = [game.Self()] });
+    }
+
     [Fact]
     public void A_window_that_waits_for_the_server_does_not_keep_the_player_from_beginning_anew()
     {
