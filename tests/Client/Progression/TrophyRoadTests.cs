@@ -75,5 +75,9 @@ public sealed class TrophyRoadTests : IDisposable
         game.Run(61);
         Assert.Equal((false, true, true), Look());
         Assert.Equal("Next season in 2h 58m", widget.Object.Find("nextSeasonLabel")!.Get<Text>()!.Value);
+
+        commands.SimulateCommand(new OnSyncUserCommand { data = new() { leagueId = "", level = 1, biomes = new() { activeBiomeId = "biome_forest" } } });
+        game.Run(2);
+        Assert.Equal((false, false, false), Look());
     }
 }

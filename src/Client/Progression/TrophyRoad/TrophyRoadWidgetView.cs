@@ -49,8 +49,14 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
 
     public async Task UpdateView(CancellationToken token)
     {
-        // Before the first profile there is no league.
-        if (userController.LeagueId is not { Length: > 0 } leagueId) return;
+        if (userController.LeagueId is not { Length: > 0 } leagueId)
+        {
+            // Before the first profile, and with a server that names no league, only the trophies are shown.
+            leagueLabel.Value = "";
+            Component[] others = [icon, separatedProgressBar, rewardRect, nextSeasonLabel, availableRewardNotificationContainer];
+            foreach (var other in others) other.Object.Active = false;
+            return;
+        }
         var league = leagueService.GetLeague(leagueId) ?? throw new InvalidDataException($"League not found: {leagueId}");
         var next = leagueService.GetNextLeague(leagueId);
         var state = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague);
