@@ -10,7 +10,8 @@ say() { echo "==> $*"; }
 # The build would take these for settings of its own.
 unset CONFIGURATION PLATFORM VERSION
 
-# A container may give its user no home folder.
+export HOME=${HOME:-~} # A system service is not told of its home folder.
+# A container may give its user none.
 home=$(readlink -f "${BASH_SOURCE[0]%/*}/..")/.home
 if [ ! -w "$HOME" ] && mkdir -p "$home" 2>/dev/null; then
   export HOME=$home
