@@ -19,8 +19,10 @@ sealed class XServer : IDisposable
 
     public XServer()
     {
-        // It picks a free number, keeps its picture in a file and ends with its last program.
-        string[] arguments = ["-displayfd", "1", "-terminate", "-screen", "0", $"{displayWidth}x{displayHeight}x24", "-fbdir", folder.FullName];
+        // Left to pick a number itself, it may take that of the desktop, and with it the desktop's socket.
+        string number = $":{Random.Shared.Next(100, 50_000)}", size = $"{displayWidth}x{displayHeight}x24";
+        // It keeps its picture in a file and ends with its last program.
+        string[] arguments = [number, "-displayfd", "1", "-terminate", "-screen", "0", size, "-fbdir", folder.FullName];
         process = Process.Start(new ProcessStartInfo("Xvfb", arguments) { RedirectStandardOutput = true })!;
         Display = $":{process.StandardOutput.ReadLine()}";
         const string scale = "xprop -root -f RESOURCE_MANAGER 8s -set RESOURCE_MANAGER 'Xft.dpi: 192'";
