@@ -76,8 +76,26 @@ public sealed class TrophyRoadTests : IDisposable
         Assert.Equal((false, true, true), Look());
         Assert.Equal("Next season in 2h 58m", widget.Object.Find("nextSeasonLabel")!.Get<Text>()!.Value);
 
-        commands.SimulateCommand(new OnSyncUserCommand { data = new() { leagueId = "", level = 1, biomes = new() { activeBiomeId = "biome_forest" } } });
-        game.Run(2);
-        Assert.Equal((false, false, false), Look());
+        game.ExpectException("League not found: tomorrow");
+        foreach (string none in (string[])["", "tomorrow"])
+        {
+            Enter("clockmaker");
+            Assert.Equal((false, true, true), Look());
+            Enter(none);
+            Assert.Equal((false, false, false), Look());
+        }
+        Enter("paper");
+        Assert.Equal((true, false, false), Look());
+        game.See("rewardIcon");
+        game.See("icon");
+
+        void Enter(string league)
+        {
+            commands.SimulateCommand(new OnSyncUserCommand
+            {
+                data = new() { leagueId = league, level = 1, maxRating = league == "clockmaker" ? 4100 : 0, biomes = new() { activeBiomeId = "biome_forest" } },
+            });
+            game.Run(2);
+        }
     }
 }

@@ -49,15 +49,17 @@ public sealed class TrophyRoadWidgetView : Widget, ITickable
 
     public async Task UpdateView(CancellationToken token)
     {
-        if (userController.LeagueId is not { Length: > 0 } leagueId)
+        string leagueId = userController.LeagueId ?? "";
+        var league = leagueService.GetLeague(leagueId);
+        if (league == null)
         {
-            // Before the first profile, and with a server that names no league, only the trophies are shown.
+            // Before the first profile, and when the server names no league or an unknown one, only the trophies are shown.
             leagueLabel.Value = "";
             Component[] others = [icon, separatedProgressBar, rewardRect, nextSeasonLabel, availableRewardNotificationContainer];
             foreach (var other in others) other.Object.Active = false;
+            if (leagueId != "") throw new InvalidDataException($"League not found: {leagueId}");
             return;
         }
-        var league = leagueService.GetLeague(leagueId) ?? throw new InvalidDataException($"League not found: {leagueId}");
         var next = leagueService.GetNextLeague(leagueId);
         var state = inGameEventsController.GetEventState(InGameEventTypeEnum.TopLeague);
         bool awaitsSeason = state != InGameEventStateTypeEnum.Active && next is null or { IsTopLeague: true };
