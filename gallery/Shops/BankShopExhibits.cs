@@ -1,3 +1,4 @@
+using Engine;
 using Halden.Data;
 using Halden.Shops.BankShop;
 using Halden.Shops.OfferPopup;
@@ -67,7 +68,7 @@ static class BankShopExhibits
     static ShopSpecialOfferModel AddSpecialOffer(ShopOffersService offers)
     {
         var data = new DataParser().Parse<ShopSpecialOfferData>("""
-            {"product_name": "boxes", "product_id": "boxes.1.99", "endtime": 1767480000, "client": {"discount": 50, "layout": {
+            {"product_name": "boxes", "product_id": "boxes.1.99", "client": {"discount": 50, "layout": {
                 "bank_blueprint_name": "special_offer_banner", "widget_blueprint": "special_offer_widget",
                 "full_screen_offer_blueprint_name": "special_offer_popup",
                 "meta": {
@@ -80,6 +81,7 @@ static class BankShopExhibits
                         {"type": "currency", "item": "hard", "count": 170},
                         {"type": "cardexp", "item": "rocket", "count": 10}]}}}}
             """)!;
+        data.endtime = Loop.Current.Clock.Utc.AddHours(71).ToUnixTimeSeconds();
         offers.SetSpecialOffers(new Dictionary<string, ShopSpecialOfferData> { ["special_welcome"] = data });
         return offers.GetSpecialOffer("special_welcome")!;
     }

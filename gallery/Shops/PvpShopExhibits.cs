@@ -1,3 +1,4 @@
+using Engine;
 using Halden.Data;
 using Halden.Data.Profile;
 using Halden.InGameEvents;
@@ -14,7 +15,8 @@ static class PvpShopExhibits
     [Exhibit("pvp_shop", typeof(PvpShopView))]
     static Task Shop(PvpShopPresenter shop, QvCommandServer commands)
     {
-        commands.SimulateCommand<OnEventStatusChangedCommand>("""{"ident": "pvp_shop", "status": "active", "end_time": 1767440000}""");
+        long end = Loop.Current.Clock.Utc.AddHours(60).ToUnixTimeSeconds();
+        commands.SimulateCommand<OnEventStatusChangedCommand>($$"""{"ident": "pvp_shop", "status": "active", "end_time": {{end}}}""");
         var sold = Good("soft 100", badges: 12);
         sold.softPrice!.progressIndex = 1;
         RewardData film = new() { adActionId = "duel_film", oneReward = [ItemText.Read("pvp_shop_coin 10")] };
