@@ -12,7 +12,7 @@ namespace Server.Survival;
 sealed class SurvivalMatch : Match
 {
     const int StepsBetweenSaves = 20;
-    /// <summary>After a longer cut the client's clock is too far off, and no message can put it right.</summary>
+    /// <summary>After a longer cut in the battle the client's clock is too far off, and no message can put it right.</summary>
     static readonly TimeSpan LongestCut = TimeSpan.FromSeconds(5);
 
     readonly SavedMatchStore saves;
@@ -87,7 +87,7 @@ sealed class SurvivalMatch : Match
         Save();
         seat.IsAway = !isReached;
         cut?.Dispose();
-        cut = isReached ? null : schedule.After(LongestCut, () => Resign(seat));
+        cut = isReached || !HasStarted ? null : schedule.After(LongestCut, () => Resign(seat));
     }
 
     public override void Leave(Seat seat, bool onPurpose)

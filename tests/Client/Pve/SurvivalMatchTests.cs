@@ -183,6 +183,23 @@ public class SurvivalMatchTests
         player.Game.See("continueMatchButton");
     }
 
+    /// <summary>The server has let the player in already, and he has not heard of it: he connects anew.</summary>
+    [Fact]
+    public void A_cut_on_the_way_into_a_match_does_not_end_it()
+    {
+        using var player = new SurvivalPlayer();
+        var game = player.Game;
+        player.Choose(0);
+        game.RoundTrip = 1;
+        game.Click("startMatchButton");
+        game.RunUntil(() => game.Match() is { Seats: [{ Client: not null }] });
+        game.ExpectErrors("Connected to combat server failed");
+        game.IsOffline = true;
+        game.IsOffline = false;
+        game.Run(20);
+        Assert.True(player.Siege.Battle.Now > 0);
+    }
+
     [Fact]
     public void A_match_that_the_disk_does_not_take_stops_and_goes_on_after_a_restart()
     {
