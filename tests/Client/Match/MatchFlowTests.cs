@@ -145,7 +145,11 @@ public sealed class MatchFlowTests : IDisposable
     public void A_sync_that_comes_after_the_menu_has_opened_undoes_no_upgrade_and_counts_no_gift_twice()
     {
         using var game = EnterMenu();
-        game.OnServer<CardStore>(cards => cards.AddCopies(game.Self(), "archer", 50));
+        game.OnServer<CardStore>(cards =>
+        {
+            cards.AddCopies(game.Self(), "archer", 50);
+            cards.AddCopies(game.Self(), "rocket", 50);
+        });
         game.OnServer<WalletStore>(wallets => wallets.Add(game.Self(), CurrencyTypeEnum.Soft, 500));
         game.Restart();
         Meet(game).GiveUp();
@@ -154,12 +158,17 @@ public sealed class MatchFlowTests : IDisposable
         game.IsServerAsleep = true;
         game.Click("leaveGameButton");
         game.Run(11);
-        Assert.True(game.Get<UserCardsController>().PurchaseCardLevelUp(new("archer")));
+        Upgrade("archer");
         game.Run(1);
+        game.RoundTrip = 2;
         game.IsServerAsleep = false;
-        game.Run(3);
+        game.Run(1.5);
+        Upgrade("rocket"); // The late sync has come, and the next one is on its way.
+        game.Run(6);
         game.TakeAllRewards();
         game.AssertMirrorsServer();
+
+        void Upgrade(string card) => Assert.True(game.Get<UserCardsController>().PurchaseCardLevelUp(new(card)));
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public sealed class LoadMainMenuState : FlowState
     [ZInject] readonly OfferPopupPresenter offerPopupPresenter = null!;
     [ZInject] readonly SceneController sceneController = null!;
     [ZInject] readonly SlotsPresenter slotsPresenter = null!;
+    [ZInject] readonly UserCardsController userCardsController = null!;
 
     public override Type[] Transitions => [typeof(RestartState), typeof(MainMenuState)];
     protected override string Area => "load main menu state";
@@ -70,6 +71,13 @@ public sealed class LoadMainMenuState : FlowState
     /// <summary>In the menu the player may have upgraded a card, of which the late syncs don't know yet.</summary>
     async Task SyncAgainAfter(Task<bool> lateSync)
     {
-        if (await lateSync) RequestUserAndCards();
+        if (!await lateSync) return;
+        int known;
+        do
+        {
+            known = userCardsController.SentUpgrades;
+            await commandServer.SendCommandAndForget<ForceSyncUserCommand>();
+        }
+        while (await commandServer.SendCommandWithTransaction<ForceSyncCardsCommand>(default) && userCardsController.SentUpgrades != known);
     }
 }

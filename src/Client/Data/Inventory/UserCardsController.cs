@@ -24,6 +24,9 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
 
     readonly Dictionary<CardId, UserCardModel> userCards = [];
 
+    /// <summary>How many upgrades the server has been told of since the program began.</summary>
+    public int SentUpgrades { get; private set; }
+
     public void Initialize() => commandServer.RegisterHandler<OnSyncCardsCommand>(OnSyncCardsCommand);
     public void Dispose() => commandServer.UnregisterHandler<OnSyncCardsCommand>(OnSyncCardsCommand);
 
@@ -69,7 +72,11 @@ public sealed class UserCardsController : IDefaultBindGlobal, IInitializable, ID
             throw new ArgumentException($"No {userCard.Level + 1} level price for card '{cardId}'");
         if (!userInventoryController.CanSpendPrice(price.SetCardItems(cardId))) return false;
 
-        if (userCard.Level != 0) commandServer.SendCommandAndForget(new CardLevelUpCommand { cardId = cardId });
+        if (userCard.Level != 0)
+        {
+            commandServer.SendCommandAndForget(new CardLevelUpCommand { cardId = cardId });
+            SentUpgrades++;
+        }
         userInventoryController.SpendPrice(price);
         userCard.LevelUp();
         EngineConsole.Log($"Level up card '{cardId}' ({userCard.Level})");
