@@ -109,10 +109,12 @@ sealed partial class Regular
 
     public void SpendsHisBadges()
     {
+        const int price = 12;
+        while (Owns(CurrencyTypeEnum.PvpShop) < price) WinsADuel(); // A mishap may have cost him the last one.
         long badges = Owns(CurrencyTypeEnum.PvpShop);
         Do("spends his badges", () => Owns(CurrencyTypeEnum.PvpShop) < badges,
             () => Click("pvpShopButton", "level_1/shop_item_1", "price_0"));
-        Assert.Equal(badges - 12, Owns(CurrencyTypeEnum.PvpShop));
+        Assert.Equal(badges - price, Owns(CurrencyTypeEnum.PvpShop));
     }
 
     void Shop(string offer, Action confirm)
