@@ -1,6 +1,7 @@
 using Engine;
 using Halden.App;
 using Halden.App.States;
+using Halden.Cards.Rewards;
 using Halden.Combat.Energy;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
@@ -165,6 +166,8 @@ public sealed class MatchFlowTests : IDisposable
         game.Run(1.5);
         Upgrade("rocket"); // The late sync has come, and the next one is on its way.
         game.Run(6);
+        // The gift's window covers the home page. The experience of the last upgrade waits behind it.
+        Assert.Equal([RewardTypeEnum.PlayerExp], game.Get<RewardsController>().GetPoolRewards().Select(reward => reward.type));
         game.TakeAllRewards();
         game.AssertMirrorsServer();
 

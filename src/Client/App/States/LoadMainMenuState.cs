@@ -68,16 +68,16 @@ public sealed class LoadMainMenuState : FlowState
         commandServer.SendCommandAndForget<ForceSyncCardsCommand>();
     }
 
-    /// <summary>In the menu the player may have upgraded a card, of which the late syncs don't know yet.</summary>
+    /// <summary>
+    /// In the menu the player may have upgraded a card, of which the late syncs don't know yet. The profile is asked for only
+    /// once: each one takes the experience that waits while the player looks at an upgrade.
+    /// </summary>
     async Task SyncAgainAfter(Task<bool> lateSync)
     {
         if (!await lateSync) return;
+        await commandServer.SendCommandAndForget<ForceSyncUserCommand>();
         int known;
-        do
-        {
-            known = userCardsController.SentUpgrades;
-            await commandServer.SendCommandAndForget<ForceSyncUserCommand>();
-        }
+        do known = userCardsController.SentUpgrades;
         while (await commandServer.SendCommandWithTransaction<ForceSyncCardsCommand>(default) && userCardsController.SentUpgrades != known);
     }
 }
