@@ -109,8 +109,9 @@ sealed partial class Regular
 
     public void SpendsHisBadges()
     {
-        const int price = 12;
-        while (Owns(CurrencyTypeEnum.PvpShop) < price) WinsADuel(); // A mishap may have cost him the last one.
+        const int price = 12, mostDuels = 3;
+        // A mishap may have cost him the last one.
+        for (int duels = 0; duels < mostDuels && Owns(CurrencyTypeEnum.PvpShop) < price; duels++) WinsADuel();
         long badges = Owns(CurrencyTypeEnum.PvpShop);
         Do("spends his badges", () => Owns(CurrencyTypeEnum.PvpShop) < badges,
             () => Click("pvpShopButton", "level_1/shop_item_1", "price_0"));
