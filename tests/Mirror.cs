@@ -135,7 +135,7 @@ static class Mirror
     static IEnumerable<Pair> Unlocked(Scope client, LocalServer server, Player player)
     {
         var unlocks = server.Get<Unlocks>();
-        var arenas = JObject.Parse(server.Get<GameContent>().Read("map_meta")).Properties().Select(arena => arena.Name);
+        var arenas = server.Get<GameContent>().Parse("map_meta").Properties().Select(arena => arena.Name);
         var allowed = arenas.Where(arena => client.Get<ArenaService>().GetArena(arena)!.IsAllowed);
         string[] biomes = client.Get<UserController>().GetSelfProfileModel().AllowedBiomeIds;
         yield return new("arenas", List(allowed), List(unlocks.Of(player, RewardTypeEnum.ArenaUnlock)));

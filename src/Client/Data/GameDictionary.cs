@@ -14,7 +14,8 @@ public sealed record GameDictionary<TKey, TValue>(Dictionary<TKey, TValue?> Data
     {
         return staticFileController.ParseLocalFile(GameDictionaryFactory.Tag, key, Parse, token);
 
-        GameDictionary<TKey, TValue> Parse(string text) => new(dataParser.ParseDictionary<TKey, TValue>(text, parseWithType));
+        GameDictionary<TKey, TValue> Parse(string text) =>
+            new(dataParser.ParseDictionary<TKey, TValue>(DataParser.ParseFile(key, text), parseWithType));
     }
 
     public IEnumerable<TValue> Records() => Data.Values.OfType<TValue>();
@@ -30,6 +31,6 @@ public sealed record GameDictionary<TValue>(TValue Data) where TValue : class
         return staticFileController.ParseLocalFile(GameDictionaryFactory.Tag, key, Parse, token);
 
         GameDictionary<TValue> Parse(string text) =>
-            new(dataParser.Parse<TValue>(text) ?? throw new InvalidDataException($"The data file {key} is empty"));
+            new(dataParser.Parse<TValue>(DataParser.ParseFile(key, text)) ?? throw new InvalidDataException($"The data file {key} is empty"));
     }
 }

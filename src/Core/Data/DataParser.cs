@@ -64,11 +64,11 @@ public sealed class DataParser
         string? name = (string?)(token as JObject)?["type"];
         if (string.IsNullOrWhiteSpace(name))
         {
-            DataLog.Error("Object doesn't have a type\n" + token);
+            DataLog.Error($"Object doesn't have a type\n{token.Path} {token}");
             return null;
         }
         if (GetTypeByString(name.Trim()) is { } kind) return (T?)Parse(token, kind);
-        DataLog.Error($"Type '{name.Trim()}' not found");
+        DataLog.Error($"Type '{name.Trim()}' not found\n{token.Path}");
         return null;
     }
 
@@ -97,9 +97,12 @@ public sealed class DataParser
 
     /// <param name="parseWithType">The entries are of different classes, each named by its "type".</param>
     public Dictionary<TKey, TValue?> ParseDictionary<TKey, TValue>(string json, bool parseWithType = false)
+        where TKey : notnull where TValue : class => ParseDictionary<TKey, TValue>(ParseJson(json), parseWithType);
+
+    public Dictionary<TKey, TValue?> ParseDictionary<TKey, TValue>(JToken json, bool parseWithType = false)
         where TKey : notnull where TValue : class
     {
-        var source = (JObject)ParseJson(json);
+        var source = (JObject)json;
         var key = ValueReaders.KeyOf(typeof(TKey));
         var dictionary = new Dictionary<TKey, TValue?>(source.Count);
         foreach (var (name, item) in source)
@@ -160,6 +163,13 @@ public sealed class DataParser
         return token;
     }
 
+    /// <summary>The text of a file. Its name begins the path of each value, which is told when something is wrong with one.</summary>
+    public static JToken ParseFile(string name, string json)
+    {
+        var named = new JObject { [name] = ParseJson(json) };
+        return named[name]!;
+    }
+
     void Fill(object record, Type kind, JObject json)
     {
         foreach (var field in DataField.Of(kind))
@@ -169,7 +179,7 @@ public sealed class DataParser
             }
             catch (Exception failure) when (!isStrict)
             {
-                DataLog.Error($"Can't set value for {field.Key} in {kind.FullName}\n{json}", failure);
+                DataLog.Error($"Can't set value for {field.Key} in {kind.FullName}\n{json.Path} {json}", failure);
             }
     }
 
@@ -181,7 +191,7 @@ public sealed class DataParser
         }
         catch (Exception failure) when (!isStrict)
         {
-            DataLog.Error($"Failed to parse custom data to {record.GetType()}:\n{token}", failure);
+            DataLog.Error($"Failed to parse custom data to {record.GetType()}:\n{token.Path} {token}", failure);
         }
     }
 
@@ -193,7 +203,7 @@ public sealed class DataParser
         }
         catch (Exception failure)
         {
-            DataLog.Error("Failed to parse\n" + item, failure);
+            DataLog.Error($"Failed to parse\n{item.Path} {item}", failure);
         }
     }
 

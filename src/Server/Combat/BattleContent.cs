@@ -43,7 +43,7 @@ public sealed class BattleContent
         pawns = content.Table<PawnData>("pawns");
         buffs = content.Table<BuffDef>("buffs", parseWithType: true);
         maps = content.Table<MapData>("maps");
-        waves = JObject.Parse(content.Read("waves")).Properties().ToDictionary(map => map.Name, map => WaveGroup.ReadAll(map.Value));
+        waves = content.Parse("waves").Properties().ToDictionary(map => map.Name, map => WaveGroup.ReadAll(map.Value));
         Settings = content.Record<ServerSettingsData>("settings");
         var comeback = content.Record<ComebackData>("comeback").Modules["attack"].ModuleDef as AttackSimpleModule;
         Comeback = comeback?.AttackParts ?? throw new InvalidDataException("The comeback is no simple attack.");

@@ -7,7 +7,7 @@ namespace Server.Content;
 /// <summary>What the team writes, as it ships with the server.</summary>
 public class GameContent(DataParser parser)
 {
-    readonly JToken serverFile = DataParser.ParseJson(File.ReadAllText(Assets.PathOf("server.json")));
+    readonly JToken serverFile = DataParser.ParseFile("server.json", File.ReadAllText(Assets.PathOf("server.json")));
 
     /// <summary>The names of the data files that clients download.</summary>
     public IEnumerable<string> DataFiles => Directory.EnumerateFiles(Assets.PathOf("data"), "*.json")
@@ -16,13 +16,15 @@ public class GameContent(DataParser parser)
 
     public virtual string Read(string name) => File.ReadAllText(Assets.PathOf($"data/{name}.json"));
 
+    public JObject Parse(string name) => (JObject)DataParser.ParseFile(name + ".json", Read(name));
+
     /// <summary>A data file that is one record.</summary>
-    public T Record<T>(string name) where T : class => parser.Parse<T>(Read(name))!;
+    public T Record<T>(string name) where T : class => parser.Parse<T>(Parse(name))!;
 
     /// <summary>A data file that is a table.</summary>
     /// <param name="parseWithType">Its records are of different classes, each named by its "type".</param>
     public Dictionary<string, T> Table<T>(string name, bool parseWithType = false) where T : class =>
-        parser.ParseDictionary<string, T>(Read(name), parseWithType).ToDictionary(
+        parser.ParseDictionary<string, T>(Parse(name), parseWithType).ToDictionary(
             entry => entry.Key,
             entry => entry.Value ?? throw new InvalidDataException($"'{entry.Key}' in {name} can't be read"));
 

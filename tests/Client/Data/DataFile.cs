@@ -71,8 +71,9 @@ sealed record DataFile(string Name, params Type[] Records)
     /// <summary>Makes the records; what can't be read is said on the console.</summary>
     public void Read(string text)
     {
-        if (Name == "buffs") parser.ParseDictionary<string, BuffDef>(text, parseWithType: true);
-        else foreach (var record in Records) parser.ParseData(DataParser.ParseJson(text), record);
+        var json = DataParser.ParseFile($"{Name}.json", text);
+        if (Name == "buffs") parser.ParseDictionary<string, BuffDef>(json, parseWithType: true);
+        else foreach (var record in Records) parser.ParseData(json, record);
     }
 
     /// <summary>The keys that no record reads.</summary>

@@ -16,7 +16,7 @@ public sealed class DataParserTests : IDisposable
 
     void Hear(string text, string stackTrace, ConsoleLineKind kind)
     {
-        if (kind == ConsoleLineKind.Error) errors.Add(text.Split('\n')[0]);
+        if (kind == ConsoleLineKind.Error) errors.Add(text.Split(" {")[0]);
     }
 
     enum Mood
@@ -92,16 +92,17 @@ public sealed class DataParserTests : IDisposable
     [Fact]
     public void A_bad_member_keeps_its_default_and_the_rest_is_read()
     {
-        var house = parser.Parse<Household>("""
+        var house = parser.Parse<Household>(DataParser.ParseFile("home.json", """
             {"client": {"door": {"color": "#00ff00"}}, "pets": [{"name": null}, {"age": "old"}], "cards": ["a|3", null], "moods": {"very_angry": 4}, "owner": 9}
-            """)!;
+            """))!;
 
         Assert.Equal(new Rgba(0, 1, 0), house.Door);
         Assert.Equal([(null, 7), ("nobody", 7)], house.Pets.Select(pet => (pet.Name, pet.Age)));
         Assert.Equal("mine", house.Cards.Single().Value);
         Assert.Equal(4, house.Moods[Mood.Angry]);
         Assert.Equal(9, house.Owner);
-        Assert.Equal([$"Can't set value for age in {typeof(Pet)}", $"Can't set value for cards in {typeof(Household)}"], errors);
+        Assert.Equal(
+            [$"Can't set value for age in {typeof(Pet)}\n['home.json'].pets[1]", $"Can't set value for cards in {typeof(Household)}\n['home.json']"], errors);
     }
 
     [Theory]
@@ -119,7 +120,7 @@ public sealed class DataParserTests : IDisposable
 
         var dog = Assert.IsType<Dog>(Assert.Single(pets));
         Assert.Equal((3, 2), (dog.Age, dog.Tricks));
-        Assert.Equal(["Object doesn't have a type", "Type 'Unicorn' not found"], errors);
+        Assert.Equal(["Object doesn't have a type\npets[1]", "Type 'Unicorn' not found\npets[2]"], errors);
         Assert.Equal([true, false, false], parser.ParseArrayWithType<Pet>(JObject.Parse(json), "pets").Select(pet => pet is not null));
         Assert.Equal(3, parser.Parse<Dog>("[0, 0, 0]")!.Tricks);
         Assert.Equal(typeof(Dog), parser.GetTypeByString(typeof(Dog).FullName!));
