@@ -31,10 +31,14 @@ public class GameContent(DataParser parser)
     /// <summary>The sections of server.json that many features need.</summary>
     public ServerRules Rules => field ??= parser.Parse<ServerRules>(serverFile)!;
 
+    /// <summary>What features have read of server.json, and as what. Nothing else in it counts, apart from the rules above.</summary>
+    public Dictionary<string, Type> Sections { get; } = [];
+
     /// <summary>A feature's own section of server.json. Each call makes new records, so a feature keeps the result.</summary>
     /// <param name="path">Such as "chests" or "slots/jackpot".</param>
     public T Section<T>(string path)
     {
+        Sections[path] = typeof(T);
         var section = serverFile.SelectToken(path.Replace('/', '.'))
             ?? throw new InvalidDataException($"server.json has no '{path}'");
         return parser.ParseData<T>(section) ?? throw new InvalidDataException($"'{path}' in server.json can't be read");

@@ -4,6 +4,7 @@ using Halden.Art;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
+using Server.Content;
 
 namespace Tests;
 
@@ -42,6 +43,13 @@ public sealed class ContentTests : IDisposable
         foreach (var file in DataFile.All) file.Read(file.Json.ToString());
         // The steps of lessons have records of their own.
         Fine([.. complaints, .. DataFile.All.SelectMany(file => file.UnknownKeys()).Where(key => !key.Contains(".steps["))]);
+    }
+
+    [Fact]
+    public void Every_rule_of_the_server_is_understood()
+    {
+        using var server = new ServerAlone("2026-01-01");
+        Fine([.. complaints, .. DataFile.UnknownRules(rules, server.Get<GameContent>())]);
     }
 
     [Fact]

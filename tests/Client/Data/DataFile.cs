@@ -25,6 +25,7 @@ using Halden.Shops.SlotMachine;
 using Halden.SignIn.Payments;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Server.Content;
 
 namespace Tests;
 
@@ -79,6 +80,17 @@ sealed record DataFile(string Name, params Type[] Records)
     /// <summary>The keys that no record reads.</summary>
     public IEnumerable<string> UnknownKeys() =>
         Records.Select(record => Unknown(Json, record, Name)).Aggregate((some, others) => some.Intersect(others));
+
+    /// <summary>The keys of server.json that no feature reads.</summary>
+    /// <param name="content">That of a server which has started.</param>
+    public static IEnumerable<string> UnknownRules(JObject rules, GameContent content)
+    {
+        (string Path, Type Type)[] read =
+            [.. Members(typeof(ServerRules)), .. content.Sections.Select(section => (section.Key.Replace('/', '.'), section.Value))];
+        var unread = rules.Properties().Select(rule => rule.Name).Except(read.Select(section => section.Path.Split('.')[0]));
+        var unknown = read.SelectMany(section => Unknown(rules.SelectToken(section.Path)!, section.Type, section.Path));
+        return unread.Concat(unknown).Except(read.Select(section => section.Path)).Select(key => $"server.{key}");
+    }
 
     static IEnumerable<string> Unknown(JToken token, Type kind, string path)
     {
