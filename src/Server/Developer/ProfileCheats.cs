@@ -3,11 +3,12 @@ using Halden.Developer.Commands;
 using Server.Content;
 using Server.Host;
 using Server.Players;
+using Server.Progression;
 
 namespace Server.Developer;
 
 /// <summary>Changes the sender's ratings and level. The floor stays at or below the rating, and that at or below the best one.</summary>
-sealed class ProfileCheats(PlayerStore players, Profiles profiles, Unlocks unlocks, LeagueGifts leagueGifts, GameContent content)
+sealed class ProfileCheats(PlayerStore players, Profiles profiles, Unlocks unlocks, CardGifts cardGifts, GameContent content)
 {
     const int highestRating = 100_000;
 
@@ -63,7 +64,7 @@ sealed class ProfileCheats(PlayerStore players, Profiles profiles, Unlocks unloc
         if (!unlocks.Of(player, RewardTypeEnum.BiomeUnlock).Contains(player.Biome)) player.Biome = content.Rules.newPlayer.biome;
         players.Save(player);
         unlocks.SendArenas(client);
-        if (client.IsAtHome) leagueGifts.PayUnseen(client);
+        if (client.IsAtHome) cardGifts.GiveUnseen(client);
     }
 
     static int Checked(int rating) =>

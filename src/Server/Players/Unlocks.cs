@@ -21,7 +21,7 @@ public sealed class Unlocks(PlayerStore players, GameContent content)
     /// <param name="feature">Of the menu, as "slots".</param>
     public bool Has(PlayerId player, string feature) => Of(players.Get(player), RewardTypeEnum.GameMetaUnlock).Contains(feature);
 
-    [AtLogin(Stage.Belongings)]
+    [AtLogin(Stage.Belongings), AtHome(Stage.Belongings)]
     public void SendArenas(Client client) =>
         client.Send(new OnSyncArenasCommand { allowedArenas = [.. Of(players.Get(client.Player), RewardTypeEnum.ArenaUnlock)] });
 }

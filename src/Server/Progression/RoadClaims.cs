@@ -48,6 +48,6 @@ public sealed class RoadClaims
     }
 
     /// <summary>A card that is only unlocked has no level yet: its first copy brings that.</summary>
-    static ItemData[] WithFirstCopy(ItemData item) =>
+    public static ItemData[] WithFirstCopy(ItemData item) =>
         item.type == RewardTypeEnum.CardUnlock ? [item, new(RewardTypeEnum.CardExp, 1) { item = item.item }] : [item];
 }

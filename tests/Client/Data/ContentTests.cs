@@ -130,6 +130,8 @@ public sealed class ContentTests : IDisposable
         Same("The cards and the ways to get them", cards.Keys, deck.Concat(unlocks.Select(unlock => unlock.Card)));
         foreach (var (card, rating) in unlocks)
             if ((int?)cards[card].SelectToken("reqs[0].count") != rating) complaints.Add($"{card} opens at {rating}, but its reqs say something else");
+        complaints.AddRange(deck.Where(card => cards.GetValueOrDefault(card)?["reqs"]!.Any() == true)
+            .Select(card => $"{card} is in the first deck, but its reqs lock it"));
 
         Same("The leagues' ratings",
             rules["leagues"]!.Select(league => $"{league["id"]} {league["from"]}"),
