@@ -36,7 +36,7 @@ static class Mirror
         var player = server.Get<PlayerStore>().Get(id ?? client.Get<UserController>().UserId);
         Pair[] pairs =
         [
-            .. Wallet(client, server, player), .. Cards(client, server, player), .. Profile(client, player),
+            .. Wallet(client, server, player), .. Cards(client, server, player), .. Profile(client, server, player),
             .. Decks(client, server, player), .. Flags(client, server, player), .. Unlocked(client, server, player),
         ];
         return Differences(pairs);
@@ -100,11 +100,11 @@ static class Mirror
         }
     }
 
-    static IEnumerable<Pair> Profile(Scope client, Player player)
+    static IEnumerable<Pair> Profile(Scope client, LocalServer server, Player player)
     {
         var user = client.Get<UserController>();
         yield return new("nickname", user.Nickname, player.Nickname);
-        yield return new("experience", user.GetUserTotalExp(), player.Exp);
+        yield return new("experience", user.GetUserTotalExp(), server.Get<Rewards>().ExpOf(player));
         yield return new("level", user.Level, player.Level);
         yield return new("rating", user.Rating, player.Rating);
         yield return new("best rating", user.MaxRating, player.MaxRating);

@@ -1,3 +1,4 @@
+using Halden.Cards.Rewards;
 using Halden.Combat.Arenas;
 using Halden.Common;
 using Halden.Data;
@@ -12,6 +13,7 @@ using Halden.Services.Localization;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
 using Quillfen.Stratum.Logging;
+using Server.Content;
 using Server.Host;
 using Server.Players;
 
@@ -180,5 +182,31 @@ public sealed class PlayerTests : IDisposable
         game.Run(.2);
         var user = game.Get<UserController>();
         Assert.Equal((7, 0, 2), (user.Rating, user.LastDeck.Length, user.LastDeckPvP.Single().Level));
+    }
+
+    /// <summary>An update has changed the levels since the player reached his.</summary>
+    /// <param name="level">On which he was.</param>
+    /// <param name="reached">To which his experience is enough now.</param>
+    [Theory]
+    [InlineData(15, 11, 15)]
+    [InlineData(9, 11, 11)]
+    [InlineData(99, 11, 99)]
+    public void A_player_keeps_his_level_when_levels_become_dearer_or_end_and_rises_when_they_become_cheaper(int level, int reached, int kept)
+    {
+        using var server = new ServerAlone("2026-01-01T12:00Z");
+        server.LogIn(player);
+        var levels = new PlayerLevels(server.Get<GameContent>().Record<PlayerLevelData>("player_level"));
+        var record = server.Get<PlayerStore>().Get(player);
+        (record.Level, record.Exp) = (level, levels.GetTotal(reached));
+        server.Get<PlayerStore>().Save(record);
+
+        var guest = server.LogIn(player);
+        var profile = guest.HeardOf<OnSyncUserCommand>().Single().data;
+        Assert.Equal((kept, levels.GetTotal(kept)), (profile.level, profile.exp));
+        Assert.Equal(kept - level, guest.HeardOf<OnApplyRewardCommand>().Length);
+        Assert.Equal(record.Exp, server.Get<PlayerStore>().Get(player).Exp); // The levels may change back.
+
+        int earned = server.Get<Rewards>().Grant(player, new ItemData(RewardTypeEnum.PlayerExp, 5)).Sum(item => item.count);
+        Assert.Equal(profile.exp + earned, server.Get<Rewards>().ExpOf(server.Get<PlayerStore>().Get(player)));
     }
 }

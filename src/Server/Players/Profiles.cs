@@ -9,7 +9,7 @@ using Server.Survival;
 namespace Server.Players;
 
 /// <summary>Shows players to themselves and to others, and takes what they change about themselves.</summary>
-public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagues, RegionStore regions)
+public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagues, RegionStore regions, Rewards rewards)
 {
     const int mostPlayers = 200;
 
@@ -28,7 +28,7 @@ public sealed class Profiles(PlayerStore players, Unlocks unlocks, Leagues leagu
                 maxRating = player.MaxRating,
                 lastDeckPvP = player.LastDeckPvP,
                 lastDeckPvE = player.LastDeckPvE,
-                exp = player.Exp,
+                exp = rewards.ExpOf(player),
                 level = player.Level,
                 biomes = BiomesOf(player),
             },

@@ -83,6 +83,13 @@ public sealed class Rewards(
         foreach (var gift in gifts.Take(client.Player, chests.Knows)) Give(client, gift);
     }
 
+    /// <summary>The player's experience. An update may have made his level dearer: then he has as much as it begins with.</summary>
+    public int ExpOf(Player player) => Math.Max(player.Exp, levels.GetTotal(player.Level));
+
+    /// <summary>An update may have made the levels cheaper: then the player has reached more of them.</summary>
+    [AtLogin(Stage.Settle)]
+    void RaiseLevel(Client client) => RaiseLevel(players.Get(client.Player));
+
     void Add(PlayerId player, ItemData item)
     {
         switch (item.type)
@@ -99,7 +106,12 @@ public sealed class Rewards(
 
     void AddExp(Player player, int amount)
     {
-        player.Exp += amount;
+        player.Exp = ExpOf(player) + amount;
+        RaiseLevel(player);
+    }
+
+    void RaiseLevel(Player player)
+    {
         int level = levels.GetLevel(player.Exp);
         for (; player.Level < level; player.Level++) GiveAtHome(player.Id, ItemText.ReadAll(content.Rules.levelGift));
         players.Save(player);

@@ -14,6 +14,9 @@ public sealed class PlayerLevels(PlayerLevelData data)
         return levels.Count;
     }
 
+    /// <summary>The total at which a level begins; for one that no longer exists that of the last.</summary>
+    public int GetTotal(int level) => levels.Values.Take(level).Last().expRange[0];
+
     /// <summary>What of the total was collected within the level that it reaches.</summary>
     public int GetExpWithinLevel(int total)
     {
