@@ -10,6 +10,7 @@ public sealed class MatchRules : IData
     [DataName("coins")] public ByResult coins = new();
     [DataName("exp")] public ByResult exp = new();
     [DataName("win_bonus")] public WinBonus winBonus = new();
+    /// <summary>0 for no chests. The text "tip_4" tells players of it.</summary>
     [DataName("wins_for_a_chest")] public int winsForAChest;
     [DataName("chests_in_turn")] public string[] chestsInTurn = [];
     /// <summary>Who gives up earlier gets neither coins nor experience.</summary>

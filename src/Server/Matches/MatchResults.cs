@@ -95,18 +95,24 @@ sealed class MatchResults
         if (score == 1) earned.Add(Bonus(player, coins));
         earned.AddRange(pvpShop.EarningsOf(player.Id, score));
         ItemData[] granted = rewards.Grant(player.Id, [.. earned]);
-        if (score < 1 || player.Wins % rules.match.winsForAChest != 0) return granted;
+        if (score < 1 || ChestFor(player.Wins) is not { } chest) return granted;
+        rewards.GiveAtHome(player.Id, chest);
+        return [.. granted, chest];
+    }
 
-        string chest = rules.match.chestsInTurn[(player.Wins / rules.match.winsForAChest - 1) % rules.match.chestsInTurn.Length];
-        rewards.GiveAtHome(player.Id, ItemText.Read($"{chest} 1"));
-        return [.. granted, ItemText.Read($"{chest} 1")];
+    /// <summary>For most wins there is none.</summary>
+    ItemData? ChestFor(long wins)
+    {
+        var (each, chests) = (rules.match.winsForAChest, rules.match.chestsInTurn);
+        bool isDue = each > 0 && chests.Length > 0 && wins % each == 0;
+        return isDue ? ItemText.Read($"{chests[(wins / each - 1) % chests.Length]} 1") : null;
     }
 
     /// <summary>The bonus of a win, which the result window spins on a reel. Only who has the slots gets tokens.</summary>
     ItemData Bonus(Player player, int coins)
     {
         var bonus = rules.match.winBonus;
-        var item = unlocks.Has(player.Id, "slots") && random.NextSingle() < bonus.tokenChance
+        var item = bonus.token != "" && unlocks.Has(player.Id, "slots") && random.NextSingle() < bonus.tokenChance
             ? ItemText.Read(bonus.token)
             : new(CurrencyTypeEnum.Soft, (int)MathF.Round(coins * bonus.coins));
         item.source = "match_reward_bonus";

@@ -193,6 +193,7 @@ public sealed class ContentTests : IDisposable
         Known("map with waves", Texts(Data("pve_regions"), "*.maps[*].map_id"), Data("waves"));
         Known("map", Texts(Data("missions"), "*.map_id").Concat(Data("map_meta").Properties().Select(arena => arena.Name)), Data("maps"));
         Known("tower", ["tower_666_wave"], Data("towers"));
+        Known("chest", Texts(rules, "match.chests_in_turn[*]"), Data("chests"));
         Fine(complaints);
     }
 

@@ -4,6 +4,7 @@ using Halden.Data;
 using Halden.Match.Commands;
 using Quillfen.Stratum.Data;
 using Server.Combat;
+using Server.Content;
 using Server.Host;
 using Server.Matches;
 using Server.Players;
@@ -185,6 +186,21 @@ public class MatchTests
         End(game, first, winner);
         var items = first.Last<OnApplyRewardCommand>().items.Where(item => item.source != "match_reward_bonus");
         Assert.Equal(pay, string.Join(", ", items.Select(item => $"{item.item ?? "exp"} {item.count}")));
+    }
+
+    [Theory]
+    [InlineData(0, "chest_oak")]
+    [InlineData(2)]
+    public void A_win_counts_also_when_the_rules_have_no_chests(int winsForAChest, params string[] chests)
+    {
+        using var game = new Joined();
+        var rules = game.Server.Get<GameContent>().Rules.match;
+        (rules.winsForAChest, rules.chestsInTurn) = (winsForAChest, chests);
+        var (first, _) = Meet(game);
+        game.Server.Get<PlayerStore>().Rate(first.Id, 0, wins: 1);
+        End(game, first, winner: 1);
+        Assert.Equal(2, game.Server.Get<PlayerStore>().Get(first.Id).Wins);
+        Assert.DoesNotContain(first.Last<OnApplyRewardCommand>().items, item => item.type == RewardTypeEnum.Chest);
     }
 
     /// <summary>A better league in an earlier season protects nothing.</summary>
