@@ -35,10 +35,10 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     {
         if (item.type != RewardTypeEnum.RandomCardExp) return item;
         var promised = Enum.Parse<CardRarityEnum>(item.item!, ignoreCase: true);
-        int worth = item.count * rules.coinsForASurplusCard[promised];
+        int worth = item.count * CoinsFor(promised);
         for (var rarity = promised; rarity >= CardRarityEnum.Common; rarity--)
         {
-            int copies = worth / rules.coinsForASurplusCard[rarity];
+            int copies = worth / CoinsFor(rarity);
             var wanted = Wanted(player, rarity).FindAll(card => card.Missing >= copies * times && !taken.Contains(card.Card));
             if (wanted.Count > 0) return new(new CardId(Pick(wanted, DeckOf(player)).Card), copies);
         }
@@ -113,7 +113,10 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
     }
 
     ItemData Cash(CardRarityEnum rarity, int copies, string source) =>
-        new(CurrencyTypeEnum.Soft, copies * rules.coinsForASurplusCard[rarity]) { source = source };
+        new(CurrencyTypeEnum.Soft, copies * CoinsFor(rarity)) { source = source };
+
+    /// <summary>At least one, for copies of different rarities are compared by it.</summary>
+    int CoinsFor(CardRarityEnum rarity) => Math.Max(1, rules.coinsForASurplusCard[rarity]);
 
     int Missing(PlayerId player, string card) => cards.MissingCopies(cards.Get(player, card));
 
@@ -130,6 +133,6 @@ public sealed class Chests(PlayerStore players, CardStore cards, GameContent con
         var lots = wanted.SelectMany(card => Enumerable.Repeat(card, Weight(card.Card))).ToList();
         return lots[random.Next(lots.Count)];
 
-        int Weight(string card) => deck.Contains(card) ? rules.weightOfDeckCards : 1;
+        int Weight(string card) => deck.Contains(card) ? Math.Max(1, rules.weightOfDeckCards) : 1;
     }
 }
