@@ -123,7 +123,7 @@ class Match
     /// <summary>Changes the battle against its rules, for a developer.</summary>
     public virtual void Cheat(Action<Battle> change)
     {
-        if (!HasStarted || IsOver) throw new Refusal("The match is not running");
+        if (!HasStarted || isAborted || IsOver) throw new Refusal("The match is not running");
         change(Battle);
         Flush();
         // A battle that a pause or a script holds makes no step in which it would be judged.
@@ -198,7 +198,10 @@ class Match
     /// <summary>Opens the fatal window, which says what the player can mend.</summary>
     protected static OnErrorMessageCommand Explain(Exception error) => new() { message = error.Message, type = "unsaved", fatal = true };
 
-    /// <summary>Stops the match without a result.</summary>
+    /// <summary>
+    /// Stops the match without a result. Its connections are left for the clients to close: one that closes before the client
+    /// has heard why would be taken for a fault of the network.
+    /// </summary>
     protected void Suspend(IData farewell)
     {
         clock?.Dispose();

@@ -104,7 +104,6 @@ sealed class SurvivalMatch : Match
         if (!IsRunning) return;
         Save();
         isFrozen = true;
-        seat.Client?.Close();
         Suspend(new OnPveMatchDestroyCommand { result = MatchResultEnum.Frozen });
     }
 
@@ -147,7 +146,6 @@ sealed class SurvivalMatch : Match
     {
         if (error == null || !IsRunning) return;
         isFrozen = true;
-        Seat.Client?.Close();
         EngineConsole.LogException(error);
         Suspend(Explain(error));
     }

@@ -14,12 +14,15 @@ using Halden.Match;
 using Halden.Match.Bubbles;
 using Halden.Match.Hand;
 using Halden.Match.Input;
+using Halden.Net;
 using Halden.Pve.Battle;
 using Halden.Pve.Waves;
 using Halden.Services.Audio;
+using Quillfen.Network.Connection;
 using Quillfen.Stratum.Events;
 using Quillfen.Stratum.Logging;
 using Server.Content;
+using Server.Host;
 using Server.Players;
 using static Tests.SurvivalPlayer;
 
@@ -168,12 +171,15 @@ public class SurvivalMatchTests
         Group Bar() => game.See("waveProgressBar").Get<Group>()!;
     }
 
-    /// <summary>The server then closes the battle's connection, which is no failure.</summary>
-    [Fact]
-    public void A_long_cut_ends_in_the_menu_where_the_match_waits()
+    /// <param name="isBattleFirst">Its connection is back before the other, which tells of the end.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_long_cut_ends_in_the_menu_where_the_match_waits(bool isBattleFirst)
     {
         using var player = new SurvivalPlayer();
         player.Start();
+        var match = player.Game.Match()!;
+        var facade = player.Game.Get<QvServerFacade>();
+        if (isBattleFirst) facade.Main.OnStateChanged += CutAgain;
         player.Game.IsOffline = true;
         player.Game.Run(6);
         player.Game.IsOffline = false;
@@ -181,6 +187,14 @@ public class SurvivalMatchTests
         player.OpenRoad();
         player.Choose(0);
         player.Game.See("continueMatchButton");
+        Assert.Throws<Refusal>(() => match.Cheat(_ => { })); // One that was sent during the cut arrives now.
+
+        void CutAgain(SystemConnectionState state)
+        {
+            if (state != SystemConnectionState.Connected) return;
+            facade.Main.OnStateChanged -= CutAgain;
+            facade.ForceReconnect();
+        }
     }
 
     /// <summary>The server has let the player in already, and he has not heard of it: he connects anew.</summary>
@@ -210,6 +224,7 @@ public class SurvivalMatchTests
         game.ExpectErrors("Error message received");
         game.ExpectException("cannot be written");
         UnsavedMatchTests.Fill(game.Server!, isFull: true);
+        game.Match()!.Suspended += _ => game.Get<QvServerFacade>().ForceReconnect(); // The news comes late.
         game.Run(3);
         game.See("OopsView");
 
