@@ -98,6 +98,10 @@ public sealed class StartTests : IDisposable
         game.Run(5);
         game.IsServerAsleep = false;
         game.Click("restartButton");
+        // A cut while the settings are still under way, which no start has loaded yet.
+        game.RunUntil(() => TheGame.GetClass<QvServerFacade>().IsMainConnected);
+        game.IsOffline = true;
+        game.IsOffline = false;
         game.Run(5);
         Assert.True(IsInMenu());
 

@@ -10,7 +10,8 @@ public sealed class ServerSettingsService : IService
     [ZInject] readonly GameDictionaryFactory gameDictionaryFactory = null!;
     [ZInject] readonly PveService pveService = null!;
 
-    ServerSettingsData settingsData = null!;
+    // Its defaults serve when a connection is lost before the first file has come.
+    ServerSettingsData settingsData = new();
 
     public int SpeedOfEnergy => settingsData.speedOfEnergy;
     public int BadPing => settingsData.badPing;
