@@ -104,7 +104,7 @@ sealed class Fate
                 ExpectFatalWindow();
                 // The new server knows no sign-in of the old one, also when the player is linking an account or the game is starting.
                 game.ExpectErrors(
-                    "Unable to get products from kinlay data", "The accounts are not linked: Nobody is signed in",
+                    "Unable to get products from kinlay data", "The link is not confirmed: Nobody is signed in",
                     "Error while requesting auth: The code is wrong, spent or too old");
                 return;
             case Mishap.Sleep:

@@ -102,7 +102,7 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
             var result = await Merge(provider, isUseLocalData: true);
             if (!result.Success)
             {
-                EngineConsole.LogError("The accounts are not linked: " + result.ErrorMessage);
+                EngineConsole.LogError("The link is not confirmed: " + result.ErrorMessage);
                 return result.ErrorType == MarloAuthorizeError.LoginProviderCanceled ? LinkResult.Cancelled : LinkResult.Failed;
             }
             SaveProvider(provider);
@@ -251,6 +251,9 @@ public sealed class KinlayConnect : IKinlayConnect, IInitializable, IDisposable,
         {
             string chosen = await mergeAccountsPresenter.WaitChoose(life.Token);
             var result = await manager!.ResolveMerge(variants.First(variant => variant.UserId == chosen), life.Token);
+            // Whether or not the server has heard of it: the new account leads to the chosen game, and the running one may be closed.
+            if (result.IsUnanswered && chosen != $"{UserId}")
+                return new() { Success = true, SuccessInstructions = MarloMergeSuccessInstructions.Reauthorize };
             bool isResolved = result.SuccessInstructions != MarloMergeSuccessInstructions.ResolveConflict;
             return isResolved ? result : throw new InvalidOperationException("The choice between two games has led to another one");
         }

@@ -46,8 +46,9 @@ public sealed class MergeTests : IDisposable
         }
     }
 
-    [Theory, InlineData("first"), InlineData("second")]
-    public void Of_two_games_the_player_keeps_one(string kept)
+    /// <param name="isAnswerLost">The server's, to his choice.</param>
+    [Theory, InlineData("first"), InlineData("second"), InlineData("first", true), InlineData("second", true)]
+    public void Of_two_games_the_player_keeps_one(string kept, bool isAnswerLost = false)
     {
         long first, second;
         using (var game = Start("one", "ann"))
@@ -63,10 +64,23 @@ public sealed class MergeTests : IDisposable
             var linking = Connect.ReLogin(ProviderType.FakeSN);
             linking.Forget();
             game.Run(1);
+            if (isAnswerLost)
+            {
+                game.ExpectErrors("The link is not confirmed");
+                game.Link.Trouble = request =>
+                {
+                    if (request.Uri.AbsolutePath != "/social/merge") return null;
+                    game.Server!.Answer(request);
+                    return new(request, 0);
+                };
+            }
             game.Click(kept);
             game.Click("chooseBtn");
             game.Run(6);
-            Assert.True(linking.IsCompletedSuccessfully && TheGame.GetClass<MainPresenter>().IsShown);
+            game.Link.Trouble = null;
+            if (isAnswerLost && kept == "first") linking = Connect.ReLogin(ProviderType.FakeSN); // He was told to try again.
+            Assert.Equal(LinkResult.Linked, game.Await(linking));
+            Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
             Assert.False(TheGame.GetClass<MergeAccountsPresenter>().IsShown);
             // The one that plays stands first.
             Assert.Equal(kept == "first" ? second : first, Connect.UserId);
@@ -88,7 +102,7 @@ public sealed class MergeTests : IDisposable
 
         game.Link.Trouble = request =>
             request.Uri.AbsolutePath != "/social/merge" || !JObject.Parse(request.Body!.AsText()).ContainsKey("mainacc") ? null : new(request, 500);
-        game.ExpectErrors("The accounts are not linked", "Failed merge");
+        game.ExpectErrors("The link is not confirmed", "Failed merge");
         var failed = Connect.ReLogin(ProviderType.FakeSN);
         game.Run(1);
         game.Click("second");
