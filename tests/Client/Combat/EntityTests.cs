@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Game.Scenes;
 using Halden.Combat.Entities;
 using Halden.Combat.Maps;
@@ -62,6 +63,19 @@ public class EntityTests
         Assert.Equal(-.91f, mover.GetVelocity().Y, .02f);
         Walk(1, 7.77f);
         Assert.Equal(Vector2.Zero, mover.GetVelocity());
+    }
+
+    /// <summary>As after a lost packet.</summary>
+    [Fact]
+    public void A_unit_that_arrives_together_with_its_route_does_not_leap_when_it_sets_out()
+    {
+        using var field = new ClientField();
+        var start = Map.PhysicsWorldToCell(new Vector2(2.5f, 4.5f));
+        field.Get<PawnFactory>().SpawnLocal(new(field.Get<CardService>().GetPawn(new("guard")), new(1), start, me), delay: 1).Forget();
+        var unit = field.Get<EntityService>().GetEntity(new(1))!;
+        unit.GetModuleComponent<IMovable>()!.SetPath(new Path<PhysicsCell>([start, start with { Y = start.Y + 30 }]));
+        field.Run(1.1);
+        Assert.InRange(unit.Position.Y, 4.51f, 4.6f);
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class PawnFactory(Scope container)
     public async Task SpawnLocal(PawnParameters par, float delay)
     {
         var pawn = SpawnLocal(par);
+        pawn.GetModuleComponent<IMovable>()?.Freeze(delay); // A route that arrives during the delay counts from its end.
         if (delay > 0) await Wait.Seconds(delay, Timing.Scaled, entityService.Life);
         if (pawn is { IsValid: true, IsActive: false }) pawn.Activate();
     }
