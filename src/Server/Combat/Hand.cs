@@ -20,11 +20,11 @@ sealed class Hand
 
     public bool Holds(string card) => Array.IndexOf(cards, card) >= 0;
 
-    /// <summary>The next card of the pile comes into the first free place, the played one goes to the end.</summary>
+    /// <summary>The next card of the pile comes to the place of the played one, which goes to the end.</summary>
     public void Play(string card)
     {
-        cards[Array.IndexOf(cards, card)] = null;
-        if (pile.TryDequeue(out string? next)) cards[Array.IndexOf(cards, null)] = next;
+        int place = Array.IndexOf(cards, card);
+        cards[place] = pile.TryDequeue(out string? next) ? next : null;
         pile.Enqueue(card);
     }
 }

@@ -121,6 +121,7 @@ public class CardPlayTests
         Assert.Contains(game.Root.GetBelow<GameCardView>(), view => view.CurrentCard == card && view.Object.Find("container")!.IsLive);
         game.Run(1);
         for (int place = 0; place < 4; place++) hand.AssertAtRest(place);
+        hand.AssertMirrorsServer();
     }
 
     [Fact]

@@ -46,6 +46,10 @@ sealed class MatchHand : IDisposable
     public Vector2 Pixel(MapCell cell) => Get<World>().MainCamera!.ToPixels(Map.CellToWorld(cell, 0));
     public Vector2 Pixel(int slot) => Game.App.Screen.ToPixels(Game.See($"cards/{slot}").Rect.Position);
 
+    /// <summary>Each place holds the card that the server has there.</summary>
+    public void AssertMirrorsServer() =>
+        Assert.Equal(Game.Match()!.Seats.Single().Side.Hand.Cards, Enumerable.Range(0, 4).Select(slot => Held(slot).Id.Value));
+
     /// <summary>Nothing is left of a drag, and the place shows the card that it holds.</summary>
     public void AssertAtRest(int slot)
     {

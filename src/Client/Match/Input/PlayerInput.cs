@@ -52,10 +52,11 @@ public sealed class PlayerInput(CombatCamera camera) : Component
         var source = gameDeckController.GetBonusCardSourceEntityId(player); // TakeSelectedCard forgets the source.
         if (gameDeckController.TakeSelectedCard(player) is { } card)
         {
+            int slot = gameDeckController.GetSelectedSlotIndex(player);
             var place = Helper.GetWorldFromScreen2D(world.MainCamera!, screenPos);
             eventDispatcher.Trigger(new OnTryBuildTower(card.Id, player, place, IsFree: isBonusCard, isBonusCard, success =>
             {
-                if (!isBonusCard) ReplaceInHand(player, card, success);
+                if (!isBonusCard) ReplaceInHand(player, slot, card, success);
                 else if (!success) gameDeckController.SetBonusCard(player, card, source);
                 callback?.Invoke(success);
                 gameDeckController.PrintPlayerDeck();
@@ -129,11 +130,11 @@ public sealed class PlayerInput(CombatCamera camera) : Component
         }
     }
 
-    /// <summary>A card that was played goes to the end of the pile; else it returns.</summary>
-    void ReplaceInHand(PlayerId player, ICard card, bool success)
+    /// <summary>A card that was played goes to the end of the pile, and the next one comes to its place; else it returns.</summary>
+    void ReplaceInHand(PlayerId player, int slot, ICard card, bool success)
     {
         var next = success ? gameDeckController.TakeFromDeck(player, 0) : card;
         if (success) gameDeckController.AddToDeck(player, card);
-        gameDeckController.AddToHand(player, next);
+        gameDeckController.AddToHand(player, next, slot);
     }
 }
