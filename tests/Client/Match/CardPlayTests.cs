@@ -125,6 +125,20 @@ public class CardPlayTests
     }
 
     [Fact]
+    public void A_card_that_was_played_before_a_long_outage_is_answered_after_it()
+    {
+        using var hand = new MatchHand();
+        int slot = hand.Find(CardTypeEnum.Tower);
+        hand.Game.IsServerAsleep = true;
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(hand.FindGround()));
+        hand.Game.Run(33);
+        hand.Game.IsServerAsleep = false;
+        hand.Game.Run(8);
+        hand.AssertAtRest(slot);
+        hand.AssertMirrorsServer();
+    }
+
+    [Fact]
     public void A_bonus_card_costs_no_mana_and_one_that_comes_back_is_still_known_to_be_its_givers()
     {
         using var hand = new MatchHand();

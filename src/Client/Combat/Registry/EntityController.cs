@@ -19,6 +19,8 @@ public sealed class EntityController : IInitializable, IDisposable
 {
     const float patience = 30;
 
+    [ZInject] readonly Clock clock = null!;
+    [ZInject] readonly ConnectionController connectionController = null!;
     [ZInject] readonly EnergyController energyController = null!;
     [ZInject] readonly EntityService entityService = null!;
     [ZInject] readonly EventDispatcher eventDispatcher = null!;
@@ -139,9 +141,15 @@ public sealed class EntityController : IInitializable, IDisposable
         }
     }
 
-    static async Task GiveUp(CancellationTokenSource waiting)
+    /// <summary>Counts anew when a lost connection is back: what was sent before is answered only then.</summary>
+    async Task GiveUp(CancellationTokenSource waiting)
     {
-        await Wait.Seconds(patience, Timing.Scaled, waiting.Token);
+        double end = clock.Scaled + patience;
+        await Wait.Until(() =>
+        {
+            if (connectionController.IsCombatInterrupted) end = clock.Scaled + patience;
+            return clock.Scaled >= end;
+        }, waiting.Token);
         waiting.Cancel();
     }
 
