@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Autofac;
 using Engine;
 using Halden.App;
@@ -320,8 +321,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
 
     public void Dispose()
     {
-        if (failures.Count > 0) errors.Clear(); // They would hide the exception that is ending the test.
-        failures.Clear();
+        bool hasFailed = Marshal.GetExceptionPointers() != 0; // Something was thrown, and not yet caught.
         DismissOthers();
         App.Dispose();
         Server?.Dispose();
@@ -329,6 +329,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
         surface.Dispose();
         OwnFolder?.Delete(recursive: true);
         SynchronizationContext.SetSynchronizationContext(null);
+        if (hasFailed) return; // What the closing brings would hide it.
         if (failures.Count > 0) throw new AggregateException("The game does not end cleanly.", failures);
         CheckErrors();
     }

@@ -23,4 +23,16 @@ public class HeadlessGameTests
         EngineConsole.LogError("After the last frame");
         Assert.Throws<FailException>(game.Dispose);
     }
+
+    [Fact]
+    public void A_test_that_fails_shows_its_own_reason_and_not_what_the_closing_brings()
+    {
+        static void Fail()
+        {
+            using var game = new HeadlessGame();
+            EngineConsole.LogError("The cat sits on the keyboard");
+            throw new InvalidDataException("The cheese was green");
+        }
+        Assert.Throws<InvalidDataException>(Fail);
+    }
 }

@@ -113,7 +113,7 @@ public class ScopeTests
     public void What_is_made_on_request_is_ready_at_once_and_a_failure_stops_nobody_else()
     {
         var log = new List<string>();
-        using var game = new HeadlessGame(install: builder =>
+        var game = new HeadlessGame(install: builder =>
         {
             builder.RegisterInstance(log);
             builder.Single<Broken>();
@@ -122,7 +122,7 @@ public class ScopeTests
             builder.Single<Handler>();
         });
         Assert.Equal(["OnRequest", "Asking", "Handler"], log);
-        var failures = Assert.Throws<AggregateException>(() => game.Run());
+        var failures = Assert.Throws<AggregateException>(game.Dispose);
         Assert.Single(failures.InnerExceptions);
     }
 

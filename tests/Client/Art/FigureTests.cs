@@ -42,9 +42,9 @@ public class FigureTests
     [Fact]
     public void A_model_without_a_figure_is_reported_and_gets_a_plain_one()
     {
-        using var game = new HeadlessGame();
+        var game = new HeadlessGame();
         Assert.IsType<StandIn>(Figures.Get("flying_carpet"));
-        Assert.Contains("flying_carpet", Assert.Throws<AggregateException>(() => game.Run()).Message);
+        Assert.Contains("flying_carpet", Assert.Throws<AggregateException>(game.Dispose).Message);
     }
 
     static JObject Data(string file) => JObject.Parse(Assets.Text($"data/{file}")!);

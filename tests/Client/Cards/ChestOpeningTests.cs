@@ -285,6 +285,7 @@ public sealed class ChestOpeningTests : IDisposable
     {
         using var _ = EnterMenu();
         game.ExpectErrors("lost/chest", "Failed to create chest preview");
+        game.ExpectException("lost/chest");
         game.Await(TheGame.GetClass<OpenChestRewardPopupPresenter>().LoadWindow(default));
         var view = game.Root.GetBelow<OpenChestRewardPopupView>(inactive: true).Single();
 

@@ -115,7 +115,8 @@ public sealed class RewardQueueTests : IDisposable
     public void The_lots_of_a_chest_add_up_and_bad_rules_are_skipped()
     {
         using var _ = Enter();
-        game.ExpectErrors("Not supported type Chest", "Failed to parse generate reward data");
+        game.ExpectErrors("Not supported type Chest", "Failed to parse generate reward data", "Can't set value for args/type");
+        game.ExpectException("'chest' was not found");
         var chest = new ChestModel("oak", game.Get<DataParser>().Parse<ChestsData>("""
             {"_drop_rule": {"lots": [
                 {"items": [{"amount": [5], "type": "currency", "args": {"type": "hard"}}, {"amount": [1], "type": "chest"}]},
