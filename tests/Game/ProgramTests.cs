@@ -162,7 +162,7 @@ public class ProgramTests
         Assert.True(await server.IsAnothers()); // Its key lies in the other folder.
 
         Assert.StartsWith($"{DateTime.Today.Year}-", File.ReadAllText(Path.Combine(folder.FullName, "player/game.log")));
-        folder.Delete(recursive: true); // The server ends soon after this last visit.
+        folder.Delete(recursive: true); // The server ends soon after this process, which has visited it.
     }
 
     [Theory, InlineData("--serve", "Brindle server PORT"), InlineData("--developer", "Brindle developer server PORT")]

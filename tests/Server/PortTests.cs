@@ -69,6 +69,17 @@ public sealed class PortTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_server_of_an_earlier_build_makes_room_as_soon_as_no_game_runs()
+    {
+        Task Leave() => port.WaitUntilLeft(TimeSpan.FromHours(1), isOutdated: () => true, default);
+        await Leave().WaitAsync(patience);
+        // A game that waits for its player has no other connection than that of its greetings.
+        Assert.True(await Greeting.IsAnsweredAt(port.Address, folder.FullName));
+        var leaving = Leave();
+        Assert.NotSame(leaving, await Task.WhenAny(leaving, Task.Delay(500)));
+    }
+
+    [Fact]
     public void A_step_comes_when_it_is_due_however_much_work_waits()
     {
         using var idle = new LocalServer(TimeProvider.System, Path.Combine(folder.FullName, "idle"), new Random(1));

@@ -10,6 +10,9 @@ public static class OwnProgram
         ? [Environment.ProcessPath!, Environment.GetCommandLineArgs()[0]]
         : [Environment.ProcessPath!];
 
+    /// <summary>When the program was last built. The build touches that file before it changes any other.</summary>
+    public static DateTime LastBuild => File.GetLastWriteTimeUtc(Path.Combine(AppContext.BaseDirectory, "last.build"));
+
     /// <summary>
     /// Starts the program once more, beside this one. Closing a console on Windows ends all programs that share it, so
     /// the new one gets its own, which is hidden.

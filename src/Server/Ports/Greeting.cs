@@ -14,7 +14,12 @@ public sealed class Greeting
 {
     const string path = "/greeting/", name = "Brindle server ";
     const int keySize = 32;
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
+    // Its connections stay open between two greetings, by which the server knows that this game still runs.
+    static readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false, AllowAutoRedirect = false })
+    {
+        Timeout = TimeSpan.FromSeconds(5),
+        MaxResponseContentBufferSize = 1000,
+    };
 
     readonly PlayerFolder folder;
 
@@ -26,9 +31,6 @@ public sealed class Greeting
     public static async Task<bool> IsAnsweredAt(Uri address, string? serverFolder)
     {
         string challenge = RandomNumberGenerator.GetHexString(32);
-        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false, AllowAutoRedirect = false });
-        http.Timeout = patience;
-        http.MaxResponseContentBufferSize = 1000;
         try
         {
             string answer = Encoding.UTF8.GetString(await http.GetByteArrayAsync(new Uri(address, path + challenge)));

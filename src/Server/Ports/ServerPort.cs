@@ -26,8 +26,8 @@ public sealed class ServerPort : IAsyncDisposable
     readonly LocalServer server;
     // Calls take turns, so that all of them hold one place in the thread's queue and one large body in memory.
     readonly SemaphoreSlim calls = new(1), uploads = new(1);
-    int visits;
-    long lastVisit = Environment.TickCount64;
+    int visitors;
+    long lastVisit;
 
     ServerPort(LocalServer server, int port)
     {
@@ -40,7 +40,7 @@ public sealed class ServerPort : IAsyncDisposable
         builder.WebHost.UseSockets(options => options.MaxReadBufferSize = 2 * largestMessage);
         builder.WebHost.ConfigureKestrel(options =>
         {
-            options.Listen(IPAddress.Loopback, port);
+            options.Listen(IPAddress.Loopback, port, listening => listening.Use(CountVisitors));
             options.Limits.MaxRequestBodySize = largestUpload;
             options.Limits.MaxConcurrentConnections = mostConnections;
             options.Limits.MaxConcurrentUpgradedConnections = mostConnections;
@@ -83,15 +83,35 @@ public sealed class ServerPort : IAsyncDisposable
     public Task WaitUntilStopped() => application.WaitForShutdownAsync();
 
     /// <summary>Waits until nobody has been here for a while and all matches are decided: closing the game dodges no defeat.</summary>
+    /// <param name="isOutdated">
+    /// Whether the program has been built anew. Then it waits only until nobody is here, so that the next game gets the new rules.
+    /// </param>
     /// <param name="ending">Ends the wait within a moment, whoever is there.</param>
-    public async Task WaitUntilLeft(TimeSpan time, CancellationToken ending)
+    public async Task WaitUntilLeft(TimeSpan time, Func<bool> isOutdated, CancellationToken ending)
     {
-        while (!ending.IsCancellationRequested && (await IsMatchRunning() || WasVisitedWithin(time))) await Task.Delay(200);
+        lastVisit = Environment.TickCount64; // A slow computer takes long to come here.
+        async Task<bool> IsNeeded() => visitors > 0 || (!isOutdated() && (WasVisitedWithin(time) || await IsMatchRunning()));
+        while (!ending.IsCancellationRequested && await IsNeeded()) await Task.Delay(200);
     }
 
     Task<bool> IsMatchRunning() => thread.Ask(() => server.Get<Matches.Matches>().AnyIsRunning);
 
-    bool WasVisitedWithin(TimeSpan time) => visits > 0 || Environment.TickCount64 - lastVisit < time.TotalMilliseconds;
+    bool WasVisitedWithin(TimeSpan time) => Environment.TickCount64 - lastVisit < time.TotalMilliseconds;
+
+    /// <summary>Each game keeps a connection open for as long as it runs, be it only that of its greetings.</summary>
+    ConnectionDelegate CountVisitors(ConnectionDelegate serve) => async connection =>
+    {
+        Interlocked.Increment(ref visitors);
+        try
+        {
+            await serve(connection);
+        }
+        finally
+        {
+            lastVisit = Environment.TickCount64;
+            Interlocked.Decrement(ref visitors);
+        }
+    };
 
     async Task Serve(HttpContext context)
     {
@@ -100,19 +120,10 @@ public sealed class ServerPort : IAsyncDisposable
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        Interlocked.Increment(ref visits);
-        try
-        {
-            if (context.WebSockets.IsWebSocketRequest)
-                await Connect(await context.WebSockets.AcceptWebSocketAsync(), context.RequestAborted);
-            else if (IsUpload(context.Request)) await InTurn(uploads, () => Answer(context));
-            else await Answer(context);
-        }
-        finally
-        {
-            lastVisit = Environment.TickCount64;
-            Interlocked.Decrement(ref visits);
-        }
+        if (context.WebSockets.IsWebSocketRequest)
+            await Connect(await context.WebSockets.AcceptWebSocketAsync(), context.RequestAborted);
+        else if (IsUpload(context.Request)) await InTurn(uploads, () => Answer(context));
+        else await Answer(context);
     }
 
     async Task Connect(WebSocket platformSocket, CancellationToken aborted)

@@ -18,7 +18,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     public static readonly Uri Address = new("http://127.0.0.1:8100");
 
     static readonly Uri developerAddress = new("http://127.0.0.1:8101");
-    static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromSeconds(20), farewell = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan life = TimeSpan.FromSeconds(10), patience = TimeSpan.FromMinutes(1), farewell = TimeSpan.FromSeconds(3);
     Process? started;
 
     public Uri Uri => address;
@@ -40,6 +40,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
     /// <exception cref="PortTakenException"/>
     public async Task Run(bool untilLeft)
     {
+        var build = OwnProgram.LastBuild;
         await using var turn = await TakeFolder();
         using var server = new LocalServer(TimeProvider.System, Folder, Random.Shared);
         server.Get<DeveloperMode>().IsOn = isDeveloperMode;
@@ -55,7 +56,7 @@ public sealed class ServerProcess(Uri address, bool isDeveloperMode)
                 signal.Cancel = true;
                 ending.Cancel();
             });
-            await port.WaitUntilLeft(life, ending.Token);
+            await port.WaitUntilLeft(life, isOutdated: () => OwnProgram.LastBuild != build, ending.Token);
         }
         else
         {

@@ -403,7 +403,7 @@ public class MatchTests
     static void ServeUntilLeft(Joined game) => Task.Run(async () =>
     {
         await using var port = await ServerPort.Open(game.Server, 0);
-        var leaving = port.WaitUntilLeft(TimeSpan.Zero, default);
+        var leaving = port.WaitUntilLeft(TimeSpan.Zero, isOutdated: () => false, default);
         Assert.NotSame(leaving, await Task.WhenAny(leaving, Task.Delay(300)));
         game.Pass(TimeSpan.FromSeconds(31));
         await leaving.WaitAsync(TimeSpan.FromSeconds(30));
