@@ -22,7 +22,7 @@ public sealed class PvpShopServerTests : IDisposable
         server.Get<Turns>().Run(() =>
         {
             server.Get<PlayerStore>().Rate(id, 250);
-            for (int win = 0; win < 4; win++) server.Get<Rewards>().Grant(id, server.Get<PvpShop>().EarningsOf(id, score: 1));
+            server.Get<Rewards>().Grant(id, new ItemData(CurrencyTypeEnum.PvpShop, 48), new ItemData(RewardTypeEnum.PvpShopExp, 40));
         });
     }
 
@@ -48,7 +48,7 @@ public sealed class PvpShopServerTests : IDisposable
         var gems = new PvpShopPurchaseCommand(2, 2, "price_soft");
         Assert.True(guest.Commits(gems));
         Assert.False(guest.Commits(gems));
-        Assert.Equal(24, Badges);
+        Assert.Equal(48 - Balance.Of("duel_shop.levels[1][2].badges[0]"), Badges);
     }
 
     /// <param name="copies">So many are missing for the last level of one common card, and none for any other.</param>
@@ -91,7 +91,7 @@ public sealed class PvpShopServerTests : IDisposable
     public void A_film_pays_its_good_once()
     {
         guest.Ask(new AdShownCommand(RequestFilm()));
-        Assert.Equal(58, Badges);
+        Assert.Equal(48 + Balance.Of("duel_shop.levels[0][3].reward"), Badges);
         Assert.Equal(OnAdRequestedCommand.NoFilmLeft, RequestFilm());
     }
 

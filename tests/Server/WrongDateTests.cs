@@ -40,7 +40,7 @@ public sealed class WrongDateTests : IDisposable
             record.Level = 4;
             server.Get<PlayerStore>().Save(record);
             server.Get<Seasons>().CountMatch(player);
-            for (int win = 0; win < 4; win++) server.Get<Rewards>().Grant(player, server.Get<PvpShop>().EarningsOf(player, score: 1));
+            server.Get<Rewards>().Grant(player, new ItemData(CurrencyTypeEnum.PvpShop, 48), new ItemData(RewardTypeEnum.PvpShopExp, 40));
             SaveMatch();
         });
         var guest = server.LogIn(player);
@@ -117,11 +117,12 @@ public sealed class WrongDateTests : IDisposable
         server.Get<Database>().Execute("delete from season_players"); // The player would keep the prize.
         string before = Describe(server.LogIn(player));
         long coins = server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft);
+        long badges = server.Get<WalletStore>().Count(player, CurrencyTypeEnum.PvpShop);
         for (int hour = 0; hour < days.Length; hour++) Enter(today.AddDays(days[hour]).AddHours(hour));
         Assert.Equal(before, Describe(Enter(today.AddHours(days.Length))));
 
         Enter(today.AddDays(3));
-        Assert.Equal(coins + 24 * 3, server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft));
+        Assert.Equal(coins + badges * Balance.Of("duel_shop.coins_for_a_badge_left"), server.Get<WalletStore>().Count(player, CurrencyTypeEnum.Soft));
     }
 
     [Fact]

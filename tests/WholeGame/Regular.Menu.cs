@@ -91,7 +91,7 @@ sealed partial class Regular
 
     public void BuysAChest()
     {
-        if (Owns(CurrencyTypeEnum.Soft) >= 250) Shop("shop_oak", () => Click("price_0"));
+        if (Owns(CurrencyTypeEnum.Soft) >= -Balance.Offer("shop_oak", "soft")) Shop("shop_oak", () => Click("price_0"));
     }
 
     public void BuysGemsForMoney()
@@ -104,12 +104,13 @@ sealed partial class Regular
             Game.Run(.5); // At first it is deaf.
             Click("payButton");
         });
-        Assert.Equal(gems + 70, Owns(CurrencyTypeEnum.Hard));
+        Assert.Equal(gems + Balance.Offer("hard_handful", "hard"), Owns(CurrencyTypeEnum.Hard));
     }
 
     public void SpendsHisBadges()
     {
-        const int price = 12, mostDuels = 3;
+        const int mostDuels = 3;
+        int price = Balance.Of("duel_shop.levels[0][1].badges[0]");
         // A mishap may have cost him the last one.
         for (int duels = 0; duels < mostDuels && Owns(CurrencyTypeEnum.PvpShop) < price; duels++) WinsADuel();
         long badges = Owns(CurrencyTypeEnum.PvpShop);

@@ -52,7 +52,7 @@ public sealed class StartTests : IDisposable
             SignIn(game);
             Assert.True(IsInMenu());
             Assert.True(TheGame.GetClass<DeckService>().GetActiveDeck().IsValid());
-            Assert.Equal(5000, TheGame.GetClass<SlotsController>().CurrentJackpotValue);
+            Assert.Equal(Balance.Of("slots.jackpot.starts_at"), TheGame.GetClass<SlotsController>().CurrentJackpotValue);
 
             game.Click("HomeView/card_Tower Model relay");
             game.Run(.5);

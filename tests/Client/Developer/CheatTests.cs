@@ -120,7 +120,7 @@ public sealed class CheatTests : IDisposable
         game.Click("spinKey");
         game.Run(8);
         game.TakeAllRewards();
-        Assert.Equal(35, game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard));
+        Assert.Equal(30 + Balance.Of("slots.chances_in_1000[?(@.pattern == 'gems')].rewards[0]"), game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard));
         game.Use("Get jackpot in slots");
         game.Run(6);
         game.Use("Get gacha values");

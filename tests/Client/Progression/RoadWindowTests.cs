@@ -16,6 +16,7 @@ public sealed class RoadWindowTests : IDisposable
 {
     // Heights are in units of the world, of which the stage has ten.
     const float twoPixels = .01f;
+    static readonly int start = Balance.Of("new_player.money[0]"), afterStep = start + Balance.Of("paper_1.rewards[0].count", "data/trophy_road.json");
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("road");
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -99,8 +100,8 @@ public sealed class RoadWindowTests : IDisposable
         game.Run(.2);
         Assert.True(game.Has("float_icon_0"));
         game.Run(4);
-        Assert.Equal(300, Coins(game));
-        Assert.Equal("300", game.Read("PvpRoadView/soft"));
+        Assert.Equal(afterStep, Coins(game));
+        Assert.Equal($"{afterStep}", game.Read("PvpRoadView/soft"));
         Assert.True(game.Has("step_paper_1/takenMarker"));
 
         foreach (string step in (string[])["paper_2", "paper_4"])
@@ -137,12 +138,12 @@ public sealed class RoadWindowTests : IDisposable
         game.Click("step_paper_1/takeButton");
         game.Run(.5);
         Assert.True(game.Has("HintView"));
-        Assert.Equal(200, Coins(game));
+        Assert.Equal(start, Coins(game));
 
         game.Reach(20);
         game.Click("step_paper_1/takeButton");
         game.TakeAllRewards();
-        Assert.Equal(300, Coins(game));
+        Assert.Equal(afterStep, Coins(game));
         game.AssertMirrorsServer();
     }
 
@@ -172,7 +173,7 @@ public sealed class RoadWindowTests : IDisposable
             killed.IsOffline = !hasReachedServer;
             killed.Click("step_paper_1/takeButton");
             killed.Run(.2);
-            Assert.Equal(200, Coins(killed));
+            Assert.Equal(start, Coins(killed));
         }
         using var game = SignedIn.Start(folder);
         game.Run(5);
@@ -180,7 +181,7 @@ public sealed class RoadWindowTests : IDisposable
         Assert.Equal(!hasReachedServer, game.Has("step_paper_1/takeButton"));
         if (!hasReachedServer) game.Click("step_paper_1/takeButton");
         game.TakeAllRewards();
-        Assert.Equal(300, Coins(game));
+        Assert.Equal(afterStep, Coins(game));
         game.AssertMirrorsServer();
     }
 

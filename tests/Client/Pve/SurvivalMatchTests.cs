@@ -164,7 +164,7 @@ public class SurvivalMatchTests
         Get<World>().MainCamera!.Object.Get<CombatCamera>()!.Position = player.Siege.Player.Nexus.Position - new Vector2(30, 0);
         game.RunUntil(() => game.Has("WavePointer"));
         game.Run(.1);
-        Assert.Equal("3", game.Read("WavePointer/countLabel"));
+        Assert.Equal($"{player.Siege.Enemy.Pawns.Count}", game.Read("WavePointer/countLabel"));
         game.RunUntil(() => Bar().Alpha == 0);
         Assert.Empty(player.Siege.Enemy.Pawns);
 
@@ -503,7 +503,7 @@ public class SurvivalMatchTests
         player.Game.RunUntil(() => siege.Battle.Result != null);
         game.Click("pauseButton");
         player.TakeResults();
-        Assert.Equal(coins + siege.SecondsHeld / 60 * 10, game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
+        Assert.Equal(coins + siege.SecondsHeld / 60 * SurvivalPlayer.CoinsAMinute, game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
         game.AssertMirrorsServer();
     }
 }

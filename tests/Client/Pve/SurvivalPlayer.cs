@@ -14,6 +14,9 @@ namespace Tests;
 /// <summary>A player who has just reached the rating for survival, and plays it by clicks against the local server.</summary>
 sealed class SurvivalPlayer : IDisposable
 {
+    /// <summary>In the first region.</summary>
+    public static readonly int CoinsAMinute = Balance.Of("survival.regions.lawn.coins_a_minute");
+
     /// <summary>From the start button until the cards are dealt.</summary>
     public const double Intro = 9.5;
 

@@ -92,7 +92,7 @@ public class SurvivalRoadTests
         Assert.Equal(isStillThere, game.Has("GameSurvivalResultsView"));
         if (isStillThere) player.TakeResults();
         Assert.True(game.Has("flag_0"));
-        Assert.Equal(coins + (isStillThere ? 10 : 0), game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
+        Assert.Equal(coins + (isStillThere ? SurvivalPlayer.CoinsAMinute : 0), game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft));
         game.AssertMirrorsServer();
     }
 

@@ -137,7 +137,7 @@ public sealed class FirstLessonsTests
         he.FollowUntil(() => he.Match == null);
         he.Game.KillBoth();
         Assert.True(he.Pupil.Hears("tutorial_energy"));
-        Assert.Equal((20, 25), (he.Record.Rating, he.Record.Exp));
+        Assert.Equal((20, Balance.Of("missions.first_battle.prize[2]")), (he.Record.Rating, he.Record.Exp));
         he.Game.AssertMirrorsServer();
 
         he.Game.Get<TutorialController>().SkipTutorial();
@@ -147,7 +147,7 @@ public sealed class FirstLessonsTests
         he.Game.Get<GlobalStateController>().StartMission("first_battle");
         he.FollowUntil(() => he.IsScriptOver);
         he.FollowUntil(() => he.Match == null);
-        Assert.Equal((20, 25), (he.Record.Rating, he.Record.Exp));
+        Assert.Equal((20, Balance.Of("missions.first_battle.prize[2]")), (he.Record.Rating, he.Record.Exp));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class FilmTests : IDisposable
         Assert.False(IsOffered());
         game.Click("resultsContainer/confirmButton");
         game.Run(2);
-        Assert.Equal(coins + 80, Coins);
+        Assert.Equal(coins + Balance.Of("films.chest_film.rewards[0]"), Coins);
         game.AssertMirrorsServer();
     }
 
@@ -68,7 +68,7 @@ public sealed class FilmTests : IDisposable
 
         game.Click("adButton");
         game.Run(film);
-        Assert.Equal(coins + 80, Coins);
+        Assert.Equal(coins + Balance.Of("films.chest_film.rewards[0]"), Coins);
         game.AssertMirrorsServer();
     }
 

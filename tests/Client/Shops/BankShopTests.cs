@@ -20,15 +20,17 @@ namespace Tests;
 public sealed class BankShopTests
 {
     const string refusal = "This can't be bought right now";
+    static readonly int start = Balance.Of("new_player.money[0]");
+    static readonly int afterDeal = start + Balance.Offer("daily_common_1", "soft"), filmCoins = Balance.Offer("soft_film", "soft");
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;
 
     [Theory]
-    [InlineData("soft_pocket", 250)]
-    [InlineData("daily_common_1", 80)]
-    [InlineData("daily_chest", 200)]
-    public void A_purchase_is_counted_once_and_stays_sold(string offer, int coinsAfter)
+    [InlineData("soft_pocket")]
+    [InlineData("daily_common_1")]
+    [InlineData("daily_chest")]
+    public void A_purchase_is_counted_once_and_stays_sold(string offer)
     {
         using var running = EnterMenu();
         player.WinEpicCard();
@@ -43,7 +45,7 @@ public sealed class BankShopTests
 
         void AssertBought()
         {
-            Assert.Equal(coinsAfter, player.Coins);
+            Assert.Equal(start + Balance.Offer(offer, "soft"), player.Coins);
             Assert.Contains("Received", player.Tile(offer));
             Game.AssertMirrorsServer();
         }
@@ -90,7 +92,7 @@ public sealed class BankShopTests
             Game.Run(7);
             player.TakeGoods();
         }
-        Assert.Equal(500, player.Coins);
+        Assert.Equal(start + 3 * filmCoins, player.Coins);
         Assert.Contains("Received", player.Tile("soft_film"));
         Game.AssertMirrorsServer();
     }
@@ -110,7 +112,7 @@ public sealed class BankShopTests
         player.Choose("soft_film");
         Game.Run(7);
         player.TakeGoods();
-        Assert.Equal(300, player.Coins);
+        Assert.Equal(start + filmCoins, player.Coins);
     }
 
     [Fact]
@@ -134,12 +136,12 @@ public sealed class BankShopTests
         Game.IsServerAsleep = true;
         Game.Click("price_0");
         Assert.False(Game.CanClick("shop_item_daily_gift") || Game.CanClick("tab_home"));
-        Assert.Equal(200, player.Coins);
+        Assert.Equal(start, player.Coins);
 
         Game.IsServerAsleep = false;
         Game.Run(1);
         player.TakeGoods();
-        Assert.Equal(80, player.Coins);
+        Assert.Equal(afterDeal, player.Coins);
         Game.AssertMirrorsServer();
     }
 
@@ -164,7 +166,7 @@ public sealed class BankShopTests
         Game.Run(1);
         if (!areGoodsShown) player.TakeGoods();
         Assert.False(player.Sees("RewardsView"));
-        Assert.Equal(80, player.Coins);
+        Assert.Equal(afterDeal, player.Coins);
         Game.AssertMirrorsServer();
     }
 
@@ -186,7 +188,7 @@ public sealed class BankShopTests
         Game.Run(6);
 
         player.TakeGoods();
-        Assert.Equal(80, player.Coins);
+        Assert.Equal(afterDeal, player.Coins);
         Game.AssertMirrorsServer();
     }
 
@@ -202,7 +204,7 @@ public sealed class BankShopTests
         Game.IsServerAsleep = false;
         Game.Restart();
         Assert.False(player.Sees("RewardsView"));
-        Assert.Equal(diesWithServer ? 200 : 80, player.Coins);
+        Assert.Equal(diesWithServer ? start : afterDeal, player.Coins);
 
         player.Buy("soft_pocket");
         player.TakeGoods();
@@ -217,8 +219,8 @@ public sealed class BankShopTests
         Game.OnServer<WalletStore>(wallets => wallets.Take(player.Id, CurrencyTypeEnum.Soft, 150));
         player.Buy("daily_common_1");
         Assert.True(player.Reads(refusal));
-        Assert.Equal(200, player.Coins);
-        Assert.Contains("120", player.Tile("daily_common_1"));
+        Assert.Equal(start, player.Coins);
+        Assert.Contains($"{start - afterDeal}", player.Tile("daily_common_1"));
     }
 
     [Theory]
@@ -294,7 +296,7 @@ public sealed class BankShopTests
         Game.Click("price_0");
         Game.Run(.5);
         player.TakeGoods();
-        Assert.Equal(250, player.Coins);
+        Assert.Equal(start + Balance.Offer("soft_pocket", "soft"), player.Coins);
     }
 
     [Fact]
@@ -370,7 +372,7 @@ public sealed class BankShopTests
         using var running = EnterMenu();
         var copies = Game.Get<ShopOffersService>().GetOffer("daily_common_1")!.Rewards;
         Game.Get<UserInventoryController>().AddItems(copies);
-        Assert.Contains(player.Tile("daily_common_1"), text => text.StartsWith("20/"));
+        Assert.Contains(player.Tile("daily_common_1"), text => text.StartsWith($"{copies.Single().count}/"));
     }
 
     Shopper EnterMenu()

@@ -11,7 +11,7 @@ namespace Tests;
 /// <summary>Gems that are paid later arrive while the player does something else; they and his other goods count once.</summary>
 public sealed class LatePaymentTests
 {
-    const int handful = 70;
+    static readonly int handful = Balance.Offer("hard_handful", "hard");
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;

@@ -29,7 +29,8 @@ public sealed class LegacyMoneyTests() : MoneyTests(useOldPayment: true);
 /// <summary>Gems for money, from the command to the wallet: whatever happens on the way, they come exactly once.</summary>
 public abstract class MoneyTests(bool useOldPayment) : IDisposable
 {
-    const int gemsAtStart = 30, handful = 70;
+    const int gemsAtStart = 30;
+    static readonly int handful = Balance.Offer("hard_handful", "hard");
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("money");
     HeadlessGame game = null!;
 

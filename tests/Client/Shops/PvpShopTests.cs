@@ -125,7 +125,7 @@ public sealed class PvpShopTests
         Game.Click("level_1/shop_item_3");
         Game.Run(7);
         player.TakeGoods();
-        Assert.Equal(10, Badges);
+        Assert.Equal(Balance.Of("duel_shop.levels[0][3].reward"), Badges);
         Assert.Contains("Received", player.Tile("3"));
         Game.AssertMirrorsServer();
     }

@@ -120,7 +120,7 @@ public sealed class SlotMachineTests
         Game.Run(2);
         Assert.Equal(gems, player.Gems);
         Game.Run(4);
-        Assert.Equal(gems + 5, player.Gems);
+        Assert.Equal(gems + Balance.Of("slots.chances_in_1000[?(@.pattern == 'gems')].rewards[0]"), player.Gems);
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -13,6 +13,7 @@ namespace Tests;
 public sealed class SpecialOfferTests
 {
     const string banner = "BankShopView/offer_banner_special_welcome", widget = "offer_widget_special_welcome";
+    static readonly int gems = Balance.Offer("special_welcome", "hard");
     Shopper player = null!;
 
     HeadlessGame Game => player.Game;
@@ -25,7 +26,7 @@ public sealed class SpecialOfferTests
         ReachOffer();
         Assert.True(Popup.IsShown);
         string[] texts = Shopper.Texts(Game.See("OfferPopupView").Get<Widget>()!);
-        Assert.All(["Welcome box", "2d 23h", "170", "50%"], text => Assert.Contains(text, texts));
+        Assert.All(["Welcome box", "2d 23h", $"{gems}", "50%"], text => Assert.Contains(text, texts));
         Game.Press(EditCommand.Escape);
         Game.Restart();
         Assert.False(Popup.IsShown);
@@ -75,7 +76,7 @@ public sealed class SpecialOfferTests
         Assert.Equal(inShop, player.Sees("SuccessPurchasePopupView"));
         Game.Press(EditCommand.Escape);
 
-        Assert.InRange(player.Gems, 30 + 170 + 10, 30 + 170 + 15);
+        Assert.InRange(player.Gems, 30 + gems + 10, 30 + gems + 15);
         Assert.Equal($"{player.Gems}", gemsInChest);
         Game.AssertMirrorsServer();
         AssertGone();

@@ -59,7 +59,7 @@ public class BattleTests
         arena.Battle.CardPlay.Build(arena.Below, "relay", new MapCell(4, 4), arena.Above.Nexus.EntityId);
         Assert.Equal(arena.Below.Nexus, arena.Battle.Field.TowerAt(new(4, 4))!.Parent);
         Assert.Throws<Refusal>(() => arena.Battle.CardPlay.Build(arena.Below, "relay", new MapCell(4, 4), default));
-        Assert.Equal(3, arena.Below.Mana);
+        Assert.Equal(4 - Arena.Cards.Stats("relay", 1).Mana, arena.Below.Mana);
     }
 
     /// <summary>By itself each client would take the first in its own rows, and so the two would differ.</summary>
@@ -88,7 +88,7 @@ public class BattleTests
         var grid = arena.Battle.Field.Grid;
         Assert.Equal(grid.GlobalToPhysics(new(2, 5)), grid.PhysicsGetPosition(mine.position));
         Assert.Equal(grid.GlobalToPhysics(new(8, 11)), grid.PhysicsGetPosition(theirs.position));
-        Assert.Equal((999, -1), (mine.CurrentMana, theirs.CurrentMana));
+        Assert.Equal((1000 - Arena.Cards.Stats("relay", 1).Mana, -1), (mine.CurrentMana, theirs.CurrentMana));
         Assert.Equal(arena.Below.Nexus.EntityId, mine.parentId);
 
         const double way = 5 * 5;
@@ -203,7 +203,8 @@ public class BattleTests
         var gifts = arena.Heard<OnChangeManaCommand>(arena.Below).ToArray();
         Assert.InRange(gifts[0].Time, 2.2, 2.45);
         var first = gifts[0].Message;
-        Assert.Equal((3, 1, arena.Below.Nexus.EntityId), (first.manaCount, first.sourceList[0].delta, first.sourceList[0].entityId));
+        Assert.Equal((4 - Arena.Cards.Stats("relay", 1).Mana, 1, arena.Below.Nexus.EntityId),
+            (first.manaCount, first.sourceList[0].delta, first.sourceList[0].entityId));
         Assert.Single(gifts);
         Assert.Empty(arena.Heard<OnChangeManaCommand>(arena.Above));
 
@@ -237,7 +238,7 @@ public class BattleTests
         arena.Battle.CardPlay.Cast(arena.Below, "chalk_ring", new MapCell(4, 11));
         arena.Run(0.2);
 
-        Assert.Equal(546 - 272, tower.Health);
+        Assert.Equal(tower.Stats.MaxHealth - Balance.Of("fireball.parts[3].damage[1]", "data/spells.json"), tower.Health);
         Assert.False(arena.Battle.IsDue(tower.FrozenUntil));
         Assert.Equal("frozen", arena.Heard<OnEntityFreezeCommand>(arena.Above).Single().Message.buffId);
         Assert.False(arena.Battle.Field.CanBuild(2, new(4, 11)));

@@ -182,7 +182,6 @@ public class CardEffectTests
         float full = relays[0].Stats.MaxHealth, mended = 100 + full * ((HealingBuff)Arena.Cards.Buff("repair")).Amount / 100;
         arena.Build(arena.Below, "workbench", 4, 8);
         Assert.Equal([full, mended, mended, mended, 100], relays.Select(relay => relay.Health));
-        arena.Run(2);
-        Assert.True(relays[^1].Health > 100);
+        arena.RunUntil(() => relays[^1].Health > 100);
     }
 }

@@ -181,6 +181,7 @@ public class MatchTests
     public void A_match_pays_by_its_result(int winner, int wins, string pay)
     {
         using var game = new Joined();
+        game.Server.Get<GameContent>().Rules.leagues[0].winCoins = 80;
         var (first, _) = Meet(game);
         game.Server.Get<PlayerStore>().Rate(first.Id, 0, wins);
         End(game, first, winner);

@@ -14,6 +14,7 @@ namespace Tests;
 public sealed class SeasonTests
 {
     const string running = "2026-01-01T12:00Z", end = "2026-01-04T04:00Z", start = "2026-01-05T04:00Z", muchLater = "2026-06-01T12:00Z";
+    static readonly int bestPrize = Balance.Of("top_season.rewards[0].rewards[1]");
 
     /// <summary>The player has been here with this rating, and has got all that it brings.</summary>
     static ServerAlone.Guest Enter(ServerAlone server, long id, int rating, bool plays = true)
@@ -57,7 +58,7 @@ public sealed class SeasonTests
         var guest = server.LogIn(1);
         var profile = guest.HeardOf<OnSyncUserCommand>().Single().data;
         Assert.Equal((4150, 4150, 5001, league), (profile.rating, profile.fallproofRating, profile.maxRating, profile.leagueId));
-        Assert.Equal([80], Prizes(guest));
+        Assert.Equal([bestPrize], Prizes(guest));
         Assert.Equal([news], News(guest));
 
         server.StayOffUntil(back);
@@ -76,7 +77,7 @@ public sealed class SeasonTests
         server.StayOffUntil(running);
         Assert.Equal(5001, server.Get<PlayerStore>().Get(1).Rating);
         server.StayOffUntil(end);
-        Assert.Equal([80], Prizes(server.LogIn(1)));
+        Assert.Equal([bestPrize], Prizes(server.LogIn(1)));
     }
 
     [Fact]
@@ -86,7 +87,7 @@ public sealed class SeasonTests
         Enter(server, 1, 5001);
         Enter(server, 2, 4001, plays: false);
         server.StayOffUntil(muchLater);
-        Assert.Equal([80], Prizes(server.LogIn(1)));
+        Assert.Equal([bestPrize], Prizes(server.LogIn(1)));
 
         server.StayOffUntil("2026-01-02T12:00Z");
         var guest = server.LogIn(1);
@@ -100,7 +101,7 @@ public sealed class SeasonTests
         Assert.Equal(4150, guest.HeardOf<OnSyncUserCommand>().Single().data.rating);
         Assert.Equal(["clockmaker > comet"], News(guest));
         Assert.Empty(Prizes(guest));
-        Assert.Equal([80], Prizes(server.LogIn(2)));
+        Assert.Equal([bestPrize], Prizes(server.LogIn(2)));
         Assert.Equal([1, 2], LastBest(server.LogIn(2)));
     }
 
@@ -155,11 +156,11 @@ public sealed class SeasonTests
         using var server = new ServerAlone(running);
         Enter(server, 1, 5001);
         server.StayOffUntil(start);
-        Assert.Equal([80], Prizes(server.LogIn(1)));
+        Assert.Equal([bestPrize], Prizes(server.LogIn(1)));
         server.Get<Seasons>().CountMatch(1);
         server.StayOffUntil("2025-06-01T12:00Z");
         server.StayOffUntil("2026-02-03T12:00Z");
-        Assert.Equal([80], Prizes(server.LogIn(1)));
+        Assert.Equal([bestPrize], Prizes(server.LogIn(1)));
     }
 
     /// <summary>At its last start the clock was behind. Since the season's end the player had won 150.</summary>
@@ -213,7 +214,7 @@ public sealed class SeasonTests
         Assert.Empty(guest.HeardOf<OnSyncUserCommand>());
 
         guest.Ask(new ForceSyncOffersCommand());
-        Assert.Equal([80], Prizes(guest));
+        Assert.Equal([bestPrize], Prizes(guest));
         Assert.Equal(["comet > comet"], News(guest));
     }
 

@@ -111,7 +111,7 @@ public class SurvivalTests
         var finish = player.Last<OnMatchFinishCommand>();
         Assert.Equal((Constants.enemy, MatchResultEnum.Lose), (finish.winnerId, player.Last<OnPveMatchDestroyCommand>().result));
         Assert.InRange(finish.inGameTime, 60, 179);
-        Assert.Equal([$"pve_ingame_time soft {(int)finish.inGameTime / 60 * 10}"], Rewards(player.Last<OnApplyRewardCommand>().items));
+        Assert.Equal([$"pve_ingame_time soft {(int)finish.inGameTime / 60 * SurvivalPlayer.CoinsAMinute}"], Rewards(player.Last<OnApplyRewardCommand>().items));
         var sync = player.Sync();
         Assert.Equal(((int)finish.inGameTime, false), (sync.regions["lawn"].maps[0].bestTime, sync.regions["lawn"].isCompleted));
         Assert.Single(sync.regions["lawn"].maps[0].defeatedCamps); // From an earlier match.
@@ -145,7 +145,7 @@ public class SurvivalTests
         player.Leave();
         var saved = player.Sync().notFinishedMatch!;
         var claim = new GetPveRewardsCommand { matchKey = saved.matchKey };
-        Assert.Equal(["pve_ingame_time soft 10"], Rewards(saved.rewards));
+        Assert.Equal([$"pve_ingame_time soft {SurvivalPlayer.CoinsAMinute}"], Rewards(saved.rewards));
         Assert.Equal("Ducks first", saved.deckName);
         Assert.False(player.Ask(claim));
 
@@ -160,7 +160,7 @@ public class SurvivalTests
         Assert.True(player.Ask(claim));
         Assert.False(player.Ask(claim));
         Assert.Equal(Rewards(saved.rewards), Rewards(Assert.IsType<OnApplyRewardCommand>(Assert.Single(player.Heard)).items));
-        Assert.Equal(coins + 10, Coins(game, player));
+        Assert.Equal(coins + SurvivalPlayer.CoinsAMinute, Coins(game, player));
         Assert.Equal(saved.inGameTime, player.Sync().regions["lawn"].maps[0].bestTime);
         player.Start();
     }
@@ -210,7 +210,7 @@ public class SurvivalTests
         game.Pass(TimeSpan.FromHours(24.1));
         player = new(game);
         Assert.True(player.Ask(new GetPveRewardsCommand { matchKey = player.Sync().notFinishedMatch!.matchKey }));
-        Assert.Equal(coins + 20, Coins(game, player));
+        Assert.Equal(coins + 2 * SurvivalPlayer.CoinsAMinute, Coins(game, player));
         player.Start();
     }
 }
