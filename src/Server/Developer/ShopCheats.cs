@@ -37,7 +37,7 @@ sealed class ShopCheats(
     {
         data =
         {
-            ["wins_since_last_chest"] = new() { value = players.Get(client.Player).Wins % content.Rules.match.winsForAChest },
+            ["wins_since_last_chest"] = new() { value = players.Get(client.Player).Wins % Math.Max(1, content.Rules.match.winsForAChest) },
             ["jackpot"] = new() { value = jackpot.Value },
         },
     });

@@ -20,6 +20,7 @@ using Halden.Shops.SlotMachine;
 using Halden.Ui.Kit;
 using Quillfen.Stratum.Data;
 using Server.Combat;
+using Server.Content;
 using Server.Host;
 using Server.Matches;
 using Server.Missions;
@@ -123,6 +124,7 @@ public sealed class CheatTests : IDisposable
         Assert.Equal(30 + Balance.Of("slots.chances_in_1000[?(@.pattern == 'gems')].rewards[0]"), game.Get<WalletController>().GetMoney(CurrencyTypeEnum.Hard));
         game.Use("Get jackpot in slots");
         game.Run(6);
+        game.Server.Get<GameContent>().Rules.match.winsForAChest = 0; // Rules may do without chests.
         game.Use("Get gacha values");
         Assert.Contains("jackpot</align>\n lastDecay:  0\n value:  5000\n", game.Read("labelField"));
         Assert.InRange(game.Server.Get<WalletStore>().Count(game.Self(), CurrencyTypeEnum.Soft), 5000, 6000);
