@@ -14,8 +14,8 @@ public sealed class PlayerLevels(PlayerLevelData data)
         return levels.Count;
     }
 
-    /// <summary>The total at which a level begins; for one that no longer exists that of the last.</summary>
-    public int GetTotal(int level) => levels.Values.Take(level).Last().expRange[0];
+    /// <summary>The total at which a level begins; for one that does not exist that of the nearest.</summary>
+    public int GetTotal(int level) => levels[Math.Clamp(level, 1, levels.Count)].expRange[0];
 
     /// <summary>What of the total was collected within the level that it reaches.</summary>
     public int GetExpWithinLevel(int total)
