@@ -75,7 +75,11 @@ public sealed class MergeTests : IDisposable
                 };
             }
             game.Click(kept);
+            game.RoundTrip = 1;
             game.Click("chooseBtn");
+            game.Click(kept == "first" ? "second" : "first"); // Too late: the window goes on showing the choice.
+            Assert.Equal(1, game.See(kept).GetBelow<Group>().First().Alpha);
+            game.RoundTrip = 0;
             game.Run(6);
             game.Link.Trouble = null;
             if (isAnswerLost && kept == "first") linking = Connect.ReLogin(ProviderType.FakeSN); // He was told to try again.

@@ -44,7 +44,7 @@ public sealed class MergeAccountsView : Popup
             string hint = localizationService.LocalizedOrKey("merge_accounts_description");
             hintPresenter.SafeLoadAndShowWindow(hint, HintTypeEnum.Neutral).Forget();
         };
-        chooseBtn.Clicked += () => onChoseAccount?.Invoke(chosenId);
+        chooseBtn.Clicked += Choose;
     }
 
     void OnAccountClick(MergeAccountsVariant clicked)
@@ -53,5 +53,13 @@ public sealed class MergeAccountsView : Popup
         makeChoiceBtn.Object.Active = false;
         chooseBtn.Object.Active = true;
         chosenId = clicked.Id;
+    }
+
+    /// <summary>Until the server has answered, the window shows the choice, which can't be changed any more.</summary>
+    void Choose()
+    {
+        chooseBtn.IsInteractable = false;
+        foreach (var variant in Variants) variant.onClick -= OnAccountClick;
+        onChoseAccount?.Invoke(chosenId);
     }
 }
