@@ -85,7 +85,7 @@ public partial class MarloManager<TUser, TProject, TProduct, TProductItem>
         if (!response.Success)
         {
             var refusal = MarloResultConverter.ConvertServerResponseToMarloMergeResult(response);
-            refusal.IsUnanswered = response.ErrorCode == 0;
+            refusal.IsUnanswered = response.ErrorCode is 0 or (int)HttpStatusCode.BadGateway or (int)HttpStatusCode.GatewayTimeout;
             if (refusal.ErrorType == MarloAuthorizeError.GDPRRequired && provider != null) SetGdprEnabledAndResetAcceptedFlag(provider.Value);
             return refusal;
         }

@@ -11,7 +11,7 @@ public sealed class MarloMergeResult : MarloAuthorizeResult
     public JObject? ReauthorizeData { get; set; }
     /// <summary>The accounts of which the player keeps one.</summary>
     public MergeConflictResolutionVariant[] ResolutionVariants { get; set; } = [];
-    /// <summary>No answer has come. The server may have merged the accounts all the same.</summary>
+    /// <summary>The server's answer has not come. It may have merged the accounts all the same.</summary>
     public bool IsUnanswered { get; set; }
 
     public override string ToString() => base.ToString() + (Success ? "; SuccessInstructions:" + SuccessInstructions : "");

@@ -46,9 +46,9 @@ public sealed class MergeTests : IDisposable
         }
     }
 
-    /// <param name="isAnswerLost">The server's, to his choice.</param>
-    [Theory, InlineData("first"), InlineData("second"), InlineData("first", true), InlineData("second", true)]
-    public void Of_two_games_the_player_keeps_one(string kept, bool isAnswerLost = false)
+    /// <param name="status">Comes in place of the server's answer to his choice: 0 when that is lost, 504 from a gateway.</param>
+    [Theory, InlineData("first"), InlineData("second"), InlineData("first", 0), InlineData("second", 0), InlineData("second", 504)]
+    public void Of_two_games_the_player_keeps_one(string kept, int? status = null)
     {
         long first, second;
         using (var game = Start("one", "ann"))
@@ -64,14 +64,14 @@ public sealed class MergeTests : IDisposable
             var linking = Connect.ReLogin(ProviderType.FakeSN);
             linking.Forget();
             game.Run(1);
-            if (isAnswerLost)
+            if (status != null)
             {
                 game.ExpectErrors("The link is not confirmed");
                 game.Link.Trouble = request =>
                 {
                     if (request.Uri.AbsolutePath != "/social/merge") return null;
                     game.Server!.Answer(request);
-                    return new(request, 0);
+                    return new(request, status.Value);
                 };
             }
             game.Click(kept);
@@ -82,7 +82,7 @@ public sealed class MergeTests : IDisposable
             game.RoundTrip = 0;
             game.Run(6);
             game.Link.Trouble = null;
-            if (isAnswerLost && kept == "first") linking = Connect.ReLogin(ProviderType.FakeSN); // He was told to try again.
+            if (status != null && kept == "first") linking = Connect.ReLogin(ProviderType.FakeSN); // He was told to try again.
             Assert.Equal(LinkResult.Linked, game.Await(linking));
             Assert.True(TheGame.GetClass<MainPresenter>().IsShown);
             Assert.False(TheGame.GetClass<MergeAccountsPresenter>().IsShown);
