@@ -139,6 +139,20 @@ public class CardPlayTests
     }
 
     [Fact]
+    public void The_cards_of_a_new_deck_stay_when_one_of_the_old_deck_is_answered()
+    {
+        using var hand = new MatchHand();
+        int slot = hand.Find(CardTypeEnum.Tower);
+        hand.Game.RoundTrip = 1;
+        hand.Game.Drag(hand.Pixel(slot), hand.Pixel(hand.FindGround()));
+        CardId[] deck = [new("relay"), new("archer"), new("cannon"), new("mage"), new("barracks")];
+        hand.Deck.SetPlayerDeck(hand.Player, deck);
+        hand.Game.Run(2);
+        Assert.Equal(deck[..4], Enumerable.Range(0, 4).Select(place => hand.Held(place).Id));
+        hand.AssertAtRest(slot);
+    }
+
+    [Fact]
     public void A_bonus_card_costs_no_mana_and_one_that_comes_back_is_still_known_to_be_its_givers()
     {
         using var hand = new MatchHand();

@@ -133,6 +133,7 @@ public sealed class PlayerInput(CombatCamera camera) : Component
     /// <summary>A card that was played goes to the end of the pile, and the next one comes to its place; else it returns.</summary>
     void ReplaceInHand(PlayerId player, int slot, ICard card, bool success)
     {
+        if (gameDeckController.PeekFromHand(player, available: false, slot) != null) return; // A lesson has changed the hand.
         var next = success ? gameDeckController.TakeFromDeck(player, 0) : card;
         if (success) gameDeckController.AddToDeck(player, card);
         gameDeckController.AddToHand(player, next, slot);
