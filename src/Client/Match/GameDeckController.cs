@@ -133,12 +133,12 @@ public sealed partial class GameDeckController : IInitializable, IDisposable
         Changed(player);
     }
 
-    /// <summary>Into the asked place, or into the first empty one when that is taken.</summary>
-    public void AddToHand(PlayerId player, ICard? card, int slot = 0)
+    /// <summary>Into the first empty place.</summary>
+    public void AddToHand(PlayerId player, ICard? card)
     {
         if (IsTraining) return;
         var hand = players[player].Hand;
-        if (hand[slot] != null) slot = Array.IndexOf(hand, null);
+        int slot = Array.IndexOf(hand, null);
         if (slot < 0) throw new InvalidOperationException("Can't add to hand: No slots");
         hand[slot] = card;
         Changed(player);

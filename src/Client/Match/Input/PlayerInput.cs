@@ -133,9 +133,10 @@ public sealed class PlayerInput(CombatCamera camera) : Component
     /// <summary>A card that was played goes to the end of the pile, and the next one comes to its place; else it returns.</summary>
     void ReplaceInHand(PlayerId player, int slot, ICard card, bool success)
     {
-        if (gameDeckController.PeekFromHand(player, available: false, slot) != null) return; // A lesson has changed the hand.
+        // A lesson has dealt anew; or it is a training, where all cards stay.
+        if (gameDeckController.PeekFromHand(player, available: false, slot) != null) return;
         var next = success ? gameDeckController.TakeFromDeck(player, 0) : card;
         if (success) gameDeckController.AddToDeck(player, card);
-        gameDeckController.AddToHand(player, next, slot);
+        gameDeckController.ReplaceHandCard(player, slot, next);
     }
 }
