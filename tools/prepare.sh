@@ -11,12 +11,12 @@ say() { echo "==> $*"; }
 unset CONFIGURATION PLATFORM VERSION
 
 export HOME=${HOME:-~} # A system service is not told of its home folder.
-# A container may give its user none. Whoever has played in his keeps it, even if it can't be written now: the game says so, while
-# an empty one in another folder would make his own seem lost.
+# A container may give its user none.
 home=$(readlink -f "${BASH_SOURCE[0]%/*}/..")/.home
-if [ ! -w "$HOME" ] && ! compgen -G "$HOME/.local/share/Brindle*" >/dev/null && mkdir -p "$home" 2>/dev/null; then
+if [ ! -w "$HOME" ] && mkdir -p "$home" 2>/dev/null; then
+  # Whoever has played in his keeps his game there, even if it can't be written now: an empty one would make it seem lost.
+  if [ -r "$HOME/.local/share/Brindle" ]; then players_home=$HOME; else say "You have no writable home folder: $home takes its place"; fi
   export HOME=$home
-  say "You have no writable home folder: $HOME takes its place"
 fi
 
 need_sdk() {
