@@ -9,7 +9,6 @@ using Halden.Tools.MapGenerator;
 using Halden.Ui.Kit;
 using Halden.Ui.Oops;
 using Halden.Ui.Splash;
-using Newtonsoft.Json;
 using Quillfen.Kinlay.Payments.Practice;
 using Quillfen.Network.Http;
 using Quillfen.Stratum.Logging;
@@ -45,7 +44,7 @@ catch (Exception error) when (FindFileError(error) is { } fileError)
 
 // A container wraps what it meets. The message of such an error names the file, which is all that the player needs.
 static Exception? FindFileError(Exception? error) =>
-    error is null or IOException or UnauthorizedAccessException or InvalidDataException or JsonException
+    error is null or IOException or UnauthorizedAccessException or InvalidDataException
         ? error
         : FindFileError(error.InnerException);
 
