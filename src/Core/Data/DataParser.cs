@@ -64,11 +64,11 @@ public sealed class DataParser
         string? name = (string?)(token as JObject)?["type"];
         if (string.IsNullOrWhiteSpace(name))
         {
-            DataLog.Error($"Object doesn't have a type\n{token.Path} {token}");
+            DataLog.Error($"Object doesn't have a type\n{Placed(token)}");
             return null;
         }
         if (GetTypeByString(name.Trim()) is { } kind) return (T?)Parse(token, kind);
-        DataLog.Error($"Type '{name.Trim()}' not found\n{token.Path}");
+        DataLog.Error($"Type '{name.Trim()}' not found\n{token.Path}".TrimEnd());
         return null;
     }
 
@@ -179,7 +179,7 @@ public sealed class DataParser
             }
             catch (Exception failure) when (!isStrict)
             {
-                DataLog.Error($"Can't set value for {field.Key} in {kind.FullName}\n{json.Path} {json}", failure);
+                DataLog.Error($"Can't set value for {field.Key} in {kind.FullName}\n{Placed(json)}", failure);
             }
     }
 
@@ -191,7 +191,7 @@ public sealed class DataParser
         }
         catch (Exception failure) when (!isStrict)
         {
-            DataLog.Error($"Failed to parse custom data to {record.GetType()}:\n{token.Path} {token}", failure);
+            DataLog.Error($"Failed to parse custom data to {record.GetType()}:\n{Placed(token)}", failure);
         }
     }
 
@@ -203,9 +203,12 @@ public sealed class DataParser
         }
         catch (Exception failure)
         {
-            DataLog.Error($"Failed to parse\n{item.Path} {item}", failure);
+            DataLog.Error($"Failed to parse\n{Placed(item)}", failure);
         }
     }
+
+    /// <summary>Its JSON, behind its path unless it is the whole.</summary>
+    static string Placed(JToken token) => $"{token.Path} {token}".TrimStart();
 
     static Type[] Classes(Assembly module)
     {
