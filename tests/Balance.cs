@@ -1,12 +1,17 @@
 using Engine;
 using Newtonsoft.Json.Linq;
 using Quillfen.Stratum.Data;
+using Server.Content;
+using Server.Host;
 
 namespace Tests;
 
 /// <summary>What the team balances. Tests that count with such a figure, but are not about it, find it here.</summary>
 static class Balance
 {
+    /// <summary>So many tests count from what a new player has that it stays the same for them.</summary>
+    public static void SetStartMoney(LocalServer server) => server.Get<GameContent>().Rules.newPlayer.money = ["soft 200", "hard 30"];
+
     /// <param name="path">Leads to a number, or to an item such as "soft 200".</param>
     public static int Of(string path, string file = "server.json") => Count(Read(file).SelectToken(path)!);
 

@@ -345,6 +345,7 @@ sealed class HeadlessGame : TimeProvider, IDisposable
     void StartServer()
     {
         Server = new(this, serverFolder!, serverRandom) { Failed = failures.Add };
+        Balance.SetStartMoney(Server);
         IsOffline = false;
     }
 

@@ -100,6 +100,7 @@ sealed class Joined : TimeProvider, IDisposable
     void StartServer()
     {
         Server = new(this, folder.FullName, new Random(1), features) { Failed = failures.Add };
+        Balance.SetStartMoney(Server);
         Sockets.Server = Server;
     }
 }

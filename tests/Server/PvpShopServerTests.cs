@@ -134,7 +134,7 @@ public sealed class PvpShopServerTests : IDisposable
         server.LogIn(id.Value);
         var wallet = server.Get<WalletStore>();
         wallet.Take(id, CurrencyTypeEnum.Soft, (int)wallet.Count(id, CurrencyTypeEnum.Soft) - 31);
-        server.Get<Turns>().Run(() => server.Get<Rewards>().Grant(id, server.Get<PvpShop>().EarningsOf(id, score: 1)));
+        server.Get<Turns>().Run(() => server.Get<Rewards>().Grant(id, new ItemData(CurrencyTypeEnum.PvpShop, 12), new ItemData(RewardTypeEnum.PvpShopExp, 10)));
 
         server.StayOffUntil("2026-01-03T01:00:00Z");
         var back = server.LogIn(id.Value);

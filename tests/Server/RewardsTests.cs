@@ -43,6 +43,7 @@ public sealed class RewardsTests : IDisposable
     public RewardsTests()
     {
         server = new(TimeProvider.System, folder.FullName, new Random(1), typeof(Stall)) { Failed = error => Assert.Fail($"{error}") };
+        Balance.SetStartMoney(server);
         client = new(new(player), "Game", server.Get<DataParser>(), server.Get<Turns>(), sent => heard.AddRange(sent.messages), () => { });
         Ask(new StartGameCommand());
     }

@@ -67,6 +67,7 @@ sealed class ServerAlone : TimeProvider, IDisposable
     LocalServer Start()
     {
         var started = new LocalServer(this, folder.FullName, new Random(1), features) { Failed = error => Assert.Fail($"{error}") };
+        Balance.SetStartMoney(started);
         started.Step();
         return started;
     }

@@ -23,7 +23,7 @@ namespace Tests;
 
 public sealed class CardUpgradeTests
 {
-    const int secondLevelPrice = 20;
+    static readonly int secondLevelPrice = Balance.Of("levelup.common.2.price[0].count", "data/card_prices.json");
     static readonly CardId archer = new("archer");
 
     /// <summary>Opens the popup of the player's archer, which has copies for several levels.</summary>
@@ -52,12 +52,12 @@ public sealed class CardUpgradeTests
     }
 
     [Theory]
-    [InlineData(secondLevelPrice, false)]
+    [InlineData(0, false)]
     [InlineData(1000, false)]
     [InlineData(1000, true)]
-    public void A_double_click_buys_one_level_and_both_sides_agree(int coins, bool isCut)
+    public void A_double_click_buys_one_level_and_both_sides_agree(int left, bool isCut)
     {
-        using var player = Open(coins);
+        using var player = Open(secondLevelPrice + left);
         var game = player.Game;
         var place = game.App.Screen.ToPixels(game.See("card_upgrade").Rect.Position);
         game.IsOffline = isCut;
@@ -74,7 +74,7 @@ public sealed class CardUpgradeTests
 
         game.App.Keyboard.Edit(EditCommand.Enter);
         game.Run(5);
-        Assert.Equal((2, coins - secondLevelPrice), (LevelOf(player), player.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft)));
+        Assert.Equal((2, left), (LevelOf(player), player.Get<WalletController>().GetMoney(CurrencyTypeEnum.Soft)));
         game.AssertMirrorsServer(Collector.Id);
     }
 

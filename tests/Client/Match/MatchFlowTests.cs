@@ -79,6 +79,7 @@ public sealed class MatchFlowTests : IDisposable
         long money;
         using (var game = EnterMenu())
         {
+            game.Server!.Get<GameContent>().Rules.leagues[0].loss = 8; // A draw brings half of what a win is above it.
             var other = Meet(game);
             if (result == "VICTORY") other.GiveUp();
             if (result == "DEFEAT") TheGame.GetClass<GameController>().ForceEndGame();

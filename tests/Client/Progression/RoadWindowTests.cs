@@ -16,7 +16,8 @@ public sealed class RoadWindowTests : IDisposable
 {
     // Heights are in units of the world, of which the stage has ten.
     const float twoPixels = .01f;
-    static readonly int start = Balance.Of("new_player.money[0]"), afterStep = start + Balance.Of("paper_1.rewards[0].count", "data/trophy_road.json");
+    const int start = 200;
+    static readonly int afterStep = start + Balance.Of("paper_1.rewards[0].count", "data/trophy_road.json");
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("road");
 
     public void Dispose() => folder.Delete(recursive: true);

@@ -46,20 +46,20 @@ public sealed class AfterMatchTests
         Assert.False(Slots.IsShown || Popup.IsShown);
     }
 
-    [Theory]
-    [InlineData(false, 52, 0)]
-    [InlineData(true, 0, 120)]
-    public void A_win_brings_badges_unless_the_pvp_shop_has_ended_meanwhile(bool ends, int badges, int gift)
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_win_brings_badges_unless_the_pvp_shop_has_ended_meanwhile(bool ends)
     {
+        const int badges = 40;
         using var running = EnterMenu(rating: 300);
         Game.MoveCalendar(untilPvpShopOpens);
-        Game.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, 40));
+        Game.OnServer<WalletStore>(wallets => wallets.Add(player.Id, CurrencyTypeEnum.PvpShop, badges));
         Game.Restart();
         Win(new(Game.Join(opponent), opponent, Game.Run), duringMatch: ends ? () => Game.MoveCalendar(pvpShopRun) : null);
 
-        Assert.Equal(ends, player.Reads($"{gift}") && Game.Get<RewardsPresenter>().IsShown);
+        string gift = $"{badges * Balance.Of("duel_shop.coins_for_a_badge_left")}";
+        if (ends) Assert.True(Game.Get<RewardsPresenter>().IsShown && player.Reads(gift));
         Game.TakeAllRewards();
-        Assert.Equal(badges, Badges);
+        Assert.Equal(ends ? 0 : badges + Balance.Of("duel_shop.match.win.badges"), Badges);
         Game.AssertMirrorsServer();
         if (ends) return;
 

@@ -20,7 +20,7 @@ namespace Tests;
 public sealed class BankShopTests
 {
     const string refusal = "This can't be bought right now";
-    static readonly int start = Balance.Of("new_player.money[0]");
+    const int start = 200;
     static readonly int afterDeal = start + Balance.Offer("daily_common_1", "soft"), filmCoins = Balance.Offer("soft_film", "soft");
     Shopper player = null!;
 

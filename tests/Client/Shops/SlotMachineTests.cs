@@ -353,9 +353,9 @@ public sealed class SlotMachineTests
     }
 
     [Theory]
-    [InlineData(450, 50, 1)]
-    [InlineData(0, 200, 0)] // The server refuses who has no toy machine yet.
-    public void The_exchanger_takes_its_price_once_and_only_for_tokens(int rating, int coins, int tokens)
+    [InlineData(450, 1)]
+    [InlineData(0, 0)] // The server refuses who has no toy machine yet.
+    public void The_exchanger_takes_its_price_once_and_only_for_tokens(int rating, int tokens)
     {
         using var running = OpenMachine(tokens: 0, rating);
         Game.ExpectErrors("The toy machine is not open yet");
@@ -368,7 +368,8 @@ public sealed class SlotMachineTests
         Game.Run(.5);
         Assert.Equal(tokens == 0, player.Reads("This can't be bought right now"));
         Game.TakeAllRewards();
-        Assert.Equal([coins, tokens], new[] { player.Coins, Tokens });
+        int price = tokens * Balance.Of("packages.tokens_one.price[0].count", "data/exchange.json");
+        Assert.Equal([200 - price, tokens], new[] { player.Coins, Tokens });
         Assert.Empty(Game.Get<RewardsController>().GetPoolRewards());
     }
 
