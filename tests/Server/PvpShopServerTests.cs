@@ -70,6 +70,7 @@ public sealed class PvpShopServerTests : IDisposable
     public void A_card_that_needs_fewer_copies_by_now_is_not_sold_and_another_takes_its_place(string price)
     {
         var purchase = new PvpShopPurchaseCommand(2, 0, price);
+        server.Get<WalletStore>().Add(id, CurrencyTypeEnum.PvpShop, 40);
         string card = server.LogIn(id.Value).HeardOf<OnSyncPvpShopCommand>().Single().levels![1].rewardItems[0].oneReward.Single().item!;
         Assert.True(guest.Commits(purchase));
         var cards = server.Get<CardStore>();

@@ -29,7 +29,8 @@ public sealed class SlotServerTests : IDisposable
     {
         const int spins = 1000;
         Wallets.Add(id, CurrencyTypeEnum.CasinoToken, spins);
-        long jackpot = 5000;
+        int start = Balance.Of("slots.jackpot.starts_at");
+        long jackpot = start;
         int tokensWon = 0;
         for (int spin = 0; spin < spins; spin++)
         {
@@ -43,7 +44,7 @@ public sealed class SlotServerTests : IDisposable
             if (pattern == "crowns")
             {
                 Assert.Equal(jackpot, prize!.count);
-                jackpot = 5000;
+                jackpot = start;
             }
             Assert.Equal(jackpot, guest.HeardOf<OnJackpotValueCommand>().Single().value);
         }

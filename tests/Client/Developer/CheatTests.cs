@@ -126,8 +126,9 @@ public sealed class CheatTests : IDisposable
         game.Run(6);
         game.Server.Get<GameContent>().Rules.match.winsForAChest = 0; // Rules may do without chests.
         game.Use("Get gacha values");
-        Assert.Contains("jackpot</align>\n lastDecay:  0\n value:  5000\n", game.Read("labelField"));
-        Assert.InRange(game.Server.Get<WalletStore>().Count(game.Self(), CurrencyTypeEnum.Soft), 5000, 6000);
+        int jackpot = Balance.Of("slots.jackpot.starts_at");
+        Assert.Contains($"jackpot</align>\n lastDecay:  0\n value:  {jackpot}\n", game.Read("labelField"));
+        Assert.InRange(game.Server.Get<WalletStore>().Count(game.Self(), CurrencyTypeEnum.Soft), jackpot, jackpot + 1000);
     }
 
     [Theory]

@@ -28,14 +28,14 @@ public sealed class PvpShopTests
         Shop.OnPurchase(1, 1, 0, default);
         Shop.OnPurchase(1, 1, 0, default);
         Game.TakeAllRewards();
-        Assert.Equal(28, Badges);
-        Assert.Contains("15", player.Tile("1"));
+        Assert.Equal(40 - Price(1, 1), Badges);
+        Assert.Contains($"{Price(1, 1, step: 1)}", player.Tile("1"));
 
         Game.Click("level_1/shop_item_1");
         Game.Run(.5);
         Game.Click("price_0");
         Game.TakeAllRewards();
-        Assert.Equal([13, coins + 200], new[] { Badges, player.Coins });
+        Assert.Equal([40 - Price(1, 1) - Price(1, 1, step: 1), coins + 200], new[] { Badges, player.Coins });
         Game.AssertMirrorsServer();
 
         string[] cards = player.Tile("0");
@@ -52,7 +52,7 @@ public sealed class PvpShopTests
         using var running = OpenShop(badges: 40, exp: 40);
         Shop.OnPurchase(2, 0, 1, default);
         Game.TakeAllRewards();
-        Assert.Equal([40, 24], new[] { Badges, player.Gems });
+        Assert.Equal([40, 30 - Price(2, 0, "gems")], new[] { Badges, player.Gems });
         Game.AssertMirrorsServer();
 
         Game.Restart();
@@ -74,14 +74,14 @@ public sealed class PvpShopTests
             Shop.OnPurchase(2, 0, 1, default);
             Game.TakeAllRewards();
         }
-        Assert.Equal(30 - 6 - 8 - 10, player.Gems);
+        Assert.Equal(30 - Enumerable.Range(0, 3).Sum(step => Price(2, 0, "gems", step)), player.Gems);
         Game.Drag("PvpShopView/scrollRect", -300, 0);
         Game.Run(1);
         Game.Click("level_2/shop_item_0");
         Game.Run(.5);
         Game.Click("price_0");
         Game.TakeAllRewards();
-        Assert.Equal(20, Badges);
+        Assert.Equal(40 - Price(2, 0), Badges);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class PvpShopTests
         card = CardOnTile();
         Buy();
         Game.TakeAllRewards();
-        Assert.Equal([28, 20], new[] { Badges, Game.Get<UserCardsController>().GetCardExp(new(card)) });
+        Assert.Equal([40 - Price(1, 0), 20], new[] { Badges, Game.Get<UserCardsController>().GetCardExp(new(card)) });
 
         string CardOnTile() => Game.See("level_1/shop_item_0").GetBelow<BaseCardView>().Single().Card!.Id.Value!;
 
@@ -217,6 +217,9 @@ public sealed class PvpShopTests
         PressKey();
         return player;
     }
+
+    static int Price(int level, int good, string currency = "badges", int step = 0) =>
+        Balance.Of($"duel_shop.levels[{level - 1}][{good}].{currency}[{step}]");
 
     void PressKey()
     {

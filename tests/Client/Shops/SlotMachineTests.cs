@@ -22,6 +22,8 @@ public sealed class SlotMachineTests
 {
     Shopper player = null!;
 
+    static readonly int jackpot = Balance.Of("slots.jackpot.starts_at");
+
     HeadlessGame Game => player.Game;
     SlotsPresenter Slots => Game.Get<SlotsPresenter>();
     long Tokens => Game.Get<WalletController>().GetMoney(CurrencyTypeEnum.CasinoToken);
@@ -297,12 +299,12 @@ public sealed class SlotMachineTests
         Game.Develop();
         Slots.GetJackpot();
         Game.Run(6);
-        Assert.True(player.Reads("5 005") && player.Reads("5 010") && player.Reads("Nobody yet"));
+        Assert.True(player.Reads(Spaced(jackpot + 5)) && player.Reads(Spaced(jackpot + 10)) && player.Reads("Nobody yet"));
         Game.Press(EditCommand.Enter);
         Game.Run(2);
-        Assert.True(player.Reads("5 000"));
+        Assert.True(player.Reads(Spaced(jackpot)));
         Assert.False(player.Reads("Nobody yet"));
-        Assert.Equal(coins + 5010, player.Coins);
+        Assert.Equal(coins + jackpot + 10, player.Coins);
     }
 
     [Fact]
@@ -319,7 +321,7 @@ public sealed class SlotMachineTests
         Game.Run(1);
         Assert.True(player.Sees("jackpotTaken"));
         Game.Run(6);
-        Assert.True(player.Reads("5 000") && player.Reads("5 005") && player.Reads(Game.Players().Get(new(77)).Nickname));
+        Assert.True(player.Reads(Spaced(jackpot)) && player.Reads(Spaced(jackpot + 5)) && player.Reads(Game.Players().Get(new(77)).Nickname));
         Assert.False(player.Sees("jackpotPopupRoot"));
     }
 
@@ -423,4 +425,6 @@ public sealed class SlotMachineTests
     }
 
     static string[] SymbolsOf(Reel reel) => [.. reel.Object.GetBelow<Symbol>().Select(symbol => symbol.Object.Name["symbol_".Length..])];
+
+    static string Spaced(int coins) => $"{coins / 1000} {coins % 1000:000}";
 }
