@@ -10,7 +10,7 @@ public static class OwnProgram
         ? [Environment.ProcessPath!, Environment.GetCommandLineArgs()[0]]
         : [Environment.ProcessPath!];
 
-    /// <summary>When the program was last built. The build touches that file before it changes any other.</summary>
+    /// <summary>When the program last changed. A build that changes it writes that file first.</summary>
     public static DateTime LastBuild => File.GetLastWriteTimeUtc(Path.Combine(AppContext.BaseDirectory, "last.build"));
 
     /// <summary>
