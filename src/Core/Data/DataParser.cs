@@ -158,7 +158,7 @@ public sealed class DataParser
     public static JToken ParseJson(string json)
     {
         using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
-        var token = JToken.ReadFrom(reader);
+        var token = JToken.ReadFrom(reader, new() { CommentHandling = CommentHandling.Ignore });
         while (reader.Read()) ; // Read throws when anything follows the value.
         return token;
     }

@@ -65,7 +65,7 @@ public sealed class DataParserTests : IDisposable
         { "[1, 2.5]", new Vector2(1, 2.5f) }, { "{\"y\": 3}", new Vector3(0, 3, 0) }, { "[1, 2, 3]", new Int3(1, 2, 3) },
         { "[1, 0, 0, 0.5]", new Rgba(1, 0, 0, 0.5f) }, { "\"red\"", new Rgba(1, 0, 0) },
         { "\"#f00\"", new Rgba(1, 0, 0) }, { "\"#0000ff00\"", new Rgba(0, 0, 1, 0) },
-        { "12", new EntityId(12) },
+        { "12", new EntityId(12) }, { "// The answer\n42", 42 },
     };
 
     [Theory]
