@@ -20,13 +20,13 @@ public interface IKinlayHttpListener
 /// <inheritdoc cref="IKinlayHttpListener"/>
 public sealed class KinlayHttpListener : IKinlayHttpListener
 {
-    readonly HttpListener httpListener = new();
+    HttpListener httpListener = new();
     HttpListenerContext? lastContext;
 
     public void Start(IEnumerable<string> paths, int port)
     {
         Stop();
-        httpListener.Prefixes.Clear();
+        httpListener = new(); // One that found its port taken never starts again.
         foreach (string path in paths) httpListener.Prefixes.Add(new UriBuilder(Uri.UriSchemeHttp, "localhost", port, path).Uri + "/");
         Log.Trace($"{nameof(KinlayHttpListener)}.Start() - listening to the following paths: {string.Join(", ", httpListener.Prefixes)}");
         httpListener.Start();

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -120,6 +121,20 @@ public sealed class BrowserSignInTests : IDisposable
         Assert.Contains($"<button>{button}</button>", Read("/auth/authorize"));
         string[] paths = ["/auth/authorize", "/s/login_success.html", "/privacy", "/agreement", Halden.Ui.Widgets.SupportButton.PagePath];
         Assert.All(paths, path => Assert.DoesNotMatch(@"\b(page|practice|privacy)_", Read(path)));
+    }
+
+    [Fact]
+    public void A_port_that_was_taken_spoils_no_later_sign_in()
+    {
+        var listener = new KinlayHttpListener();
+        using var taken = new TcpListener(IPAddress.Loopback, 0);
+        taken.Start();
+        Assert.ThrowsAny<Exception>(() => listener.Start(["/answer"], ((IPEndPoint)taken.LocalEndpoint).Port));
+
+        int port = HttpExtentions.GetRandomUnusedPort();
+        listener.Start(["/answer"], port);
+        Assert.True(Listens(port));
+        listener.Stop();
     }
 
     [Fact]
