@@ -8,8 +8,8 @@ namespace Halden.Art.Field;
 /// </summary>
 public sealed class Terrain
 {
-    /// <summary>Cells of forest around the map: enough for a window of 21 to 9.</summary>
-    public const int Aside = 16, Beyond = 8;
+    /// <summary>Cells of forest around the map: enough for a maximised window on a monitor of 32 to 9.</summary>
+    public const int Aside = 33, Beyond = 8;
 
     readonly Cover[,] cells;
 
