@@ -8,6 +8,8 @@ namespace Engine.Synthesis;
 sealed class SoundBook
 {
     static readonly JsonSerializerOptions strict = new(JsonSerializerDefaults.Web) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+    /// <summary>What passes the check of the build must not silence the game.</summary>
+    static readonly JsonDocumentOptions lenient = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     readonly JsonNode tones;
 
@@ -16,7 +18,7 @@ sealed class SoundBook
 
     public SoundBook(string folder)
     {
-        JsonNode Read(string file) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)))!;
+        JsonNode Read(string file) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: lenient)!;
         tones = Read("tones.json");
         Families = Complete(Read("sounds.json")).Deserialize<Dictionary<string, Family>>(strict)!;
         Score = Complete(Read("music.json")).Deserialize<Score>(strict)!;
