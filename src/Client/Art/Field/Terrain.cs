@@ -9,7 +9,7 @@ namespace Halden.Art.Field;
 public sealed class Terrain
 {
     /// <summary>Cells of forest around the map: enough for a maximised window on a monitor of 32 to 9.</summary>
-    public const int Aside = 33, Beyond = 8;
+    public const int Aside = 36, Beyond = 8;
 
     readonly Cover[,] cells;
 
