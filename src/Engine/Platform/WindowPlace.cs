@@ -8,7 +8,7 @@ namespace Engine;
 sealed class WindowPlace
 {
     const string file = "window.txt";
-    /// <summary>The part of a wide monitor's height that a new window takes: bars and a title need the rest.</summary>
+    /// <summary>The part of a monitor's height that a new window takes: bars and a title need the rest.</summary>
     const float share = 8 / 9f;
     /// <summary>What the file adds up for the window's state.</summary>
     const int full = 1, maximized = 2;
@@ -130,7 +130,8 @@ sealed class WindowPlace
         int monitor = GetCurrentMonitor();
         var room = new Vector2(GetMonitorWidth(monitor), GetMonitorHeight(monitor));
         float scale = Math.Min(room.X / Screen.Stage.X, room.Y / Screen.Stage.Y);
-        if (room.X > Screen.Stage.X * scale + 1) scale *= share;
+        // On Linux a virtual screen as narrow as the stage has no bars, and on a real one the window manager makes room for them.
+        if (!OperatingSystem.IsLinux() || room.X > Screen.Stage.X * scale + 1) scale *= share;
         size = Screen.Stage * scale;
         position = Vector2.Truncate(GetMonitorPosition(monitor) + (room - size) / 2);
     }
